@@ -1,0 +1,29 @@
+import type { FastifyInstance } from 'fastify';
+
+import type { Installation } from './installation.ts';
+import { drawPortrait } from './people.ts';
+
+const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 80"><path d="M10 56q16-14 32 0t32 0" fill="none" stroke="#2f7d6b" stroke-width="7" stroke-linecap="round"/><path d="M18 42 42 14l24 28" fill="none" stroke="#c8553d" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/><text x="92" y="53" font-family="system-ui, sans-serif" font-size="40" font-weight="600" fill="#14201d">Seeblick</text></svg>`;
+
+/** Pictures and uploads; like the addresses in the records, they need no login. */
+export function mediaRoutes(
+  installations: () => readonly Installation[],
+): (media: FastifyInstance) => Promise<void> {
+  return async (media) => {
+    media.get('/logo.svg', (_request, reply) => reply.type('image/svg+xml').send(LOGO));
+
+    media.get<{ Params: { file: string } }>('/people/:file', ({ params }, reply) =>
+      reply
+        .header('Cache-Control', 'max-age=86400')
+        .type('image/svg+xml')
+        .send(drawPortrait(parseInt(params.file, 10))),
+    );
+
+    media.get<{ Params: { id: string } }>('/uploads/:id/:name', ({ params }, reply) => {
+      const file = installations()
+        .map(({ files }) => files.get(params.id))
+        .find(Boolean);
+      return file ? reply.type(file.type).send(file.content) : reply.code(404).send();
+    });
+  };
+}

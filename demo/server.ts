@@ -1,0 +1,154 @@
+import { existsSync } from 'node:fs';
+import { setTimeout as delay } from 'node:timers/promises';
+
+import multipart from '@fastify/multipart';
+import serveFiles from '@fastify/static';
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
+
+import { accountRoutes } from './account.ts';
+import { contactRoutes } from './contacts.ts';
+import { hubRoutes } from './hub.ts';
+import { Installation } from './installation.ts';
+import { loginRoutes } from './login.ts';
+import { mediaRoutes } from './media.ts';
+import type { Person } from './people.ts';
+import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
+import { settingsRoutes } from './settings.ts';
+import { systemRoutes } from './system.ts';
+
+declare module 'fastify' {
+  interface FastifyRequest {
+    installation: Installation;
+    /** Who sends the request; for a public route it may be nobody. */
+    person: Person;
+  }
+
+  interface FastifyContextConfig {
+    /** Answered without a login, too. */
+    isPublic?: boolean;
+  }
+}
+
+/** Something that happens to the next request whose address holds `path`. */
+export interface Mishap {
+  readonly path: string;
+  /** Answers with this status instead. */
+  readonly status?: number;
+  readonly body?: unknown;
+  /** Milliseconds that the answer comes late. */
+  readonly delay?: number;
+  /** The connection breaks before the answer. */
+  readonly isLost?: boolean;
+  /** How often it happens; once by default. */
+  readonly times?: number;
+}
+
+export interface DemoOptions {
+  /** A central login for two companies, instead of one company. */
+  readonly isHub?: boolean;
+}
+
+const FEATURES = [systemRoutes, settingsRoutes, accountRoutes, privacyRoutes, contactRoutes];
+const UPLOAD_LIMIT = 50 * 1024 * 1024;
+
+/** A small installation: it serves the app and the REST paths that the app talks to. */
+export class DemoServer {
+  private readonly _app = fastify({ bodyLimit: UPLOAD_LIMIT });
+  private readonly _companies: readonly string[];
+
+  private _installations: readonly Installation[] = [];
+  private _mishaps: readonly Mishap[] = [];
+
+  constructor({ isHub = false }: DemoOptions = {}) {
+    this._companies = isHub ? ['Seeblick AG', 'Bergwerk GmbH'] : ['Seeblick AG'];
+    this.reset();
+    this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT } });
+    this._app.addHook('onRequest', (request, reply) => this._interfere(request, reply));
+    this._companies.forEach((_, index) => {
+      const address = isHub ? `/companies/${index + 1}` : '';
+      this._app.register((company) => this._addCompany(company, index), { prefix: address });
+    });
+    this._app.register(
+      mediaRoutes(() => this._installations),
+      { prefix: '/media' },
+    );
+    if (isHub) {
+      this._app.register(hubRoutes(this._companies, () => this._installations));
+    }
+    this._serveApp(isHub ? 'hub' : 'app');
+  }
+
+  /** The first company, or the one of that index. */
+  installation(index = 0): Installation {
+    return this._installations[index] as Installation;
+  }
+
+  /** Starts anew, as on the first day. */
+  reset(): void {
+    this._installations = this._companies.map(() => new Installation());
+    this._mishaps = [];
+  }
+
+  /** Lets something go wrong, to see how the app copes. */
+  addMishap(mishap: Mishap): void {
+    this._mishaps = [...this._mishaps, mishap];
+  }
+
+  /** Gives the address under which it answers. */
+  listen(port = 0): Promise<string> {
+    return this._app.listen({ port, host: '127.0.0.1' });
+  }
+
+  close(): Promise<void> {
+    return this._app.close();
+  }
+
+  private _addCompany(company: FastifyInstance, index: number): void {
+    company.addHook('onRequest', async (request) => {
+      request.installation = this.installation(index);
+      request.person = request.installation.personOf(request.headers.authorization) as Person;
+    });
+    company.register(loginRoutes);
+    company.register(
+      async (api) => {
+        api.addHook('onRequest', refuseStrangers);
+        api.addHook('onRequest', refuseWithoutAgreement);
+        await Promise.all(FEATURES.map((feature) => api.register(feature)));
+      },
+      { prefix: '/api' },
+    );
+  }
+
+  private async _interfere(request: FastifyRequest, reply: FastifyReply): Promise<void> {
+    const mishap = this._mishaps.find(({ path }) => request.url.includes(path));
+    if (!mishap) {
+      return;
+    }
+    const { times = 1 } = mishap;
+    this._mishaps = this._mishaps.flatMap((other) => {
+      if (other !== mishap) {
+        return [other];
+      }
+      return times > 1 ? [{ ...mishap, times: times - 1 }] : [];
+    });
+    await delay(mishap.delay ?? 0);
+    if (mishap.isLost) {
+      request.raw.destroy();
+    } else if (mishap.status) {
+      await reply.code(mishap.status).send(mishap.body ?? {});
+    }
+  }
+
+  private _serveApp(build: string): void {
+    const root = new URL(`../dist/${build}/`, import.meta.url).pathname;
+    if (existsSync(root)) {
+      this._app.register(serveFiles, { root, preCompressed: false });
+    }
+  }
+}
+
+async function refuseStrangers(request: FastifyRequest, reply: FastifyReply): Promise<void> {
+  if (!request.person && !request.routeOptions.config.isPublic) {
+    await reply.code(401).send({ detail: 'not logged in' });
+  }
+}

@@ -1,0 +1,18 @@
+import { defineConfig } from '@playwright/test';
+
+export default defineConfig({
+  testDir: 'e2e',
+  fullyParallel: true,
+  // A road that works only now and then has a fault; it is not tried again.
+  retries: 0,
+  reporter: 'list',
+  timeout: 30_000,
+  use: {
+    launchOptions: { executablePath: process.env.CHROME_BIN },
+    locale: 'en-GB',
+    timezoneId: 'Europe/Zurich',
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    trace: 'retain-on-failure',
+  },
+});

@@ -1,0 +1,43 @@
+import { Component, inject } from '@angular/core';
+
+import { ChatService } from './chat/chat.service';
+import { BadgeService } from './core/bridge/badge.service';
+import { DeviceService } from './core/bridge/device.service';
+import { ProfileService } from './core/profile.service';
+import { DocsOverviewAttachementComponent } from './docs/docs-overview-attachement/docs-overview-attachement.component';
+import { DocsService } from './docs/docs.service';
+import { FormsFormOverviewAttachmentComponent } from './forms/forms-form-overview-attachment/forms-form-overview-attachment.component';
+import { FormsService } from './forms/forms.service';
+import { PollOverviewAttachmentComponent } from './polls/poll-overview-attachment/poll-overview-attachment.component';
+import { PollService } from './polls/poll.service';
+import { BootstrapComponent } from './shell/bootstrap/bootstrap.component';
+import { HistoryRoutingService } from './shell/history-routing.service';
+import { TimelineService } from './timeline/timeline.service';
+import { TimeslotsOverviewAttachmentComponent } from './timeline/timeslots-overview-attachment/timeslots-overview-attachment.component';
+
+/** Starts the features and shows the frame in which every page stands. */
+@Component({
+  selector: 'app-root',
+  imports: [BootstrapComponent],
+  template: '<zen-base-bootstrap />',
+})
+export class AppComponent {
+  constructor() {
+    // These work from the start, without being asked for anything.
+    inject(ProfileService);
+    inject(HistoryRoutingService);
+
+    inject(ChatService).init();
+    inject(BadgeService).init();
+    inject(TimelineService).init(TimeslotsOverviewAttachmentComponent);
+    inject(PollService).init(PollOverviewAttachmentComponent);
+    inject(DocsService).init(DocsOverviewAttachementComponent);
+    inject(FormsService).init(FormsFormOverviewAttachmentComponent);
+
+    const deviceService = inject(DeviceService);
+    deviceService.grantAndroidStoragePermissions$.subscribe();
+    deviceService.grantAndroidMediaPermissions$.subscribe();
+    deviceService.grantAndroidPostNotificationPermissions$.subscribe();
+    deviceService.grantAndroidAudioPermissions$.subscribe();
+  }
+}

@@ -1,0 +1,32 @@
+import { NgModule } from '@angular/core';
+import { BrowserModule } from '@angular/platform-browser';
+import { PreloadAllModules, RouterModule } from '@angular/router';
+
+import { environment } from '../environments/environment';
+import { AppComponent } from './app.component';
+import { BaseNavigationItems } from './base-navigation-items';
+import { BaseRoutingModule } from './base-routing.module';
+import { ChatModule } from './chat/chat.module';
+import { CoreModule } from './core/core.module';
+import { DocsModule } from './docs/docs.module';
+import { FormsFeatureModule } from './forms/forms.module';
+import { PollsModule } from './polls/polls.module';
+import { TimelineModule } from './timeline/timeline.module';
+
+@NgModule({
+  imports: [
+    BrowserModule,
+    AppComponent,
+    ChatModule,
+    DocsModule,
+    PollsModule,
+    FormsFeatureModule,
+    TimelineModule,
+    CoreModule.forRoot({ settings: environment, navigation_items: BaseNavigationItems }),
+    // The pages are fetched ahead once the first one stands.
+    RouterModule.forRoot([], { useHash: true, preloadingStrategy: PreloadAllModules }),
+    BaseRoutingModule,
+  ],
+  bootstrap: [AppComponent],
+})
+export class AppModule {}

@@ -1,0 +1,9 @@
+import { Service } from '@angular/core';
+
+/** Keeps the chats of the user. */
+@Service()
+export class ChatService {
+  init(): void {
+    // Nothing to prepare yet.
+  }
+}

@@ -1,0 +1,27 @@
+import { inject, NgZone, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+
+import { deliver, whenReady$ } from '../platform-ready';
+import { nativeBridge } from './native-bridge';
+
+/** Lets the phone wake the app now and then. */
+@Service()
+export class BackgroundFetchService {
+  private readonly _zone = inject(NgZone);
+
+  /** Emits once the registration was tried, whether it worked or not. */
+  configure(
+    callback: () => void,
+    failure: (error: unknown) => void = () => undefined,
+    options: Readonly<Record<string, unknown>> = {},
+  ): Observable<void> {
+    return whenReady$(this._zone, (observer) => {
+      try {
+        nativeBridge().backgroundFetch?.configure(callback, failure, options);
+      } catch (error) {
+        console.log('background-fetch error', error);
+      }
+      deliver(observer, undefined);
+    });
+  }
+}

@@ -1,0 +1,39 @@
+// Outside the keys that a logout clears: another device id would log the user out.
+const DEVICE_ID_KEY = 'zentory_device_id';
+
+/**
+ * Stands in for the native shell when the app runs in a browser: it keeps a device id, reports the
+ * app as paused while its page is hidden, and says that the device is ready.
+ */
+export function startBrowserBridge(): void {
+  if (window.nativeBridge) {
+    return;
+  }
+  window.nativeBridge = {
+    platformId: 'browser',
+    device: { uuid: deviceId(), platform: 'browser' },
+  };
+  document.addEventListener('visibilitychange', () => report(document.hidden ? 'pause' : 'resume'));
+  report('deviceready');
+}
+
+function report(event: string): void {
+  document.dispatchEvent(new Event(event, { bubbles: true }));
+}
+
+function deviceId(): string {
+  try {
+    const id = localStorage.getItem(DEVICE_ID_KEY) ?? randomId();
+    localStorage.setItem(DEVICE_ID_KEY, id);
+    return id;
+  } catch {
+    return randomId();
+  }
+}
+
+// `randomUUID` is only there on https pages and on this machine; an installation may be tried without.
+function randomId(): string {
+  return Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
+    byte.toString(16).padStart(2, '0'),
+  ).join('');
+}

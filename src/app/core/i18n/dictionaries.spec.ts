@@ -1,0 +1,24 @@
+import { Dictionaries, Dictionary } from './dictionaries';
+
+/** How many arguments each text takes, by scope and key. */
+function placesOf(dictionary: Dictionary): string[] {
+  return Object.entries(dictionary).flatMap(([scope, texts]) =>
+    Object.entries(texts).map(([key, text]) => `${scope} ${key} ${text.split('<$$>').length - 1}`),
+  );
+}
+
+describe('Dictionaries', () => {
+  it.each(['en', 'fr', 'it'] as const)(
+    'take the same arguments in "%s" as in German',
+    (language) => {
+      expect(placesOf(Dictionaries[language])).toEqual(placesOf(Dictionaries.de));
+    },
+  );
+
+  it('leave no text empty', () => {
+    const texts = Object.values(Dictionaries).flatMap((dictionary) =>
+      Object.values(dictionary).flatMap((scope) => Object.values(scope)),
+    );
+    expect(texts.filter((text) => !text.trim())).toEqual([]);
+  });
+});

@@ -1,0 +1,79 @@
+import { Component, computed, ElementRef, inject, viewChild, afterNextRender } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { animationFrameScheduler, filter, map, observeOn } from 'rxjs';
+
+import { DeviceService } from '../../core/bridge/device.service';
+import { SettingsService } from '../../core/settings.service';
+import { HeaderComponent } from '../header/header.component';
+import { LoginFooterComponent } from '../login-frame/login-footer.component';
+import { LoginHeaderComponent } from '../login-frame/login-header.component';
+import { NavigationComponent } from '../navigation/navigation.component';
+import { OverlayComponent } from '../overlay/overlay.component';
+import { PageOutletDirective } from '../page-outlet.directive';
+import { ScrollService } from '../scroll.service';
+import { SwipeDirective, SwipeEvent } from '../swipe.directive';
+import { keepWindowHeight } from './keep-window-height';
+import { LoginLayoutRoutes } from './login-layout-routes';
+
+/** The frame in which every page stands. */
+@Component({
+  selector: 'zen-base-bootstrap',
+  imports: [
+    HeaderComponent,
+    LoginFooterComponent,
+    LoginHeaderComponent,
+    NavigationComponent,
+    OverlayComponent,
+    PageOutletDirective,
+    SwipeDirective,
+  ],
+  templateUrl: './bootstrap.component.html',
+  styleUrl: './bootstrap.component.scss',
+})
+export class BootstrapComponent {
+  private readonly _scrollService = inject(ScrollService);
+  private readonly _settingsService = inject(SettingsService);
+
+  private readonly _content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly _wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
+
+  private readonly _address = toSignal(
+    inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(({ url }) => url.slice(1)),
+    ),
+    { initialValue: '' },
+  );
+  protected readonly loginLayout = computed(() => LoginLayoutRoutes.includes(this._address()));
+  protected readonly backgroundColor = toSignal(
+    this._settingsService.backgroundColor$.pipe(observeOn(animationFrameScheduler)),
+    { initialValue: '#ffffff' },
+  );
+  protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {
+    requireSync: true,
+  });
+
+  constructor() {
+    this._settingsService.update(true);
+    const { isAndroid } = inject(DeviceService);
+    afterNextRender(() => {
+      this._scrollService.registerContentScrollTarget(this._content());
+      if (isAndroid) {
+        keepWindowHeight(this._wrapper().nativeElement);
+      }
+    });
+  }
+
+  protected swipe(event: SwipeEvent): void {
+    this._scrollService.swipe$.next(event);
+  }
+
+  protected swipeLeft(event: SwipeEvent): void {
+    this._scrollService.swipeLeft$.next(event);
+  }
+
+  protected swipeRight(event: SwipeEvent): void {
+    this._scrollService.swipeRight$.next(event);
+  }
+}

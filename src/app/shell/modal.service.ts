@@ -1,0 +1,26 @@
+import { Service } from '@angular/core';
+import { BehaviorSubject, Subject } from 'rxjs';
+
+/** The dark layer that the header draws behind a sheet or menu of a page. */
+@Service()
+export class ModalService {
+  readonly modalActive$ = new BehaviorSubject(false);
+  /** A tap on the layer: the page closes its sheet. */
+  readonly modalClicked$ = new Subject<boolean>();
+
+  get modalActive(): boolean {
+    return this.modalActive$.value;
+  }
+
+  set modalActive(isActive: boolean) {
+    this.modalActive$.next(isActive);
+  }
+
+  openModal(): void {
+    this.modalActive = true;
+  }
+
+  closeModal(): void {
+    this.modalActive = false;
+  }
+}

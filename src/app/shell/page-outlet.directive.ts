@@ -1,0 +1,73 @@
+import { ComponentRef, Directive, EnvironmentInjector } from '@angular/core';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
+
+type Motion = 'forward' | 'backward';
+
+/** How the pages move when one gives way to another, by the depths of both. */
+const MOTIONS: Readonly<Record<string, Motion>> = {
+  '0-1': 'forward',
+  '1-2': 'forward',
+  '2-3': 'forward',
+  '0-2': 'forward',
+  '3-0': 'forward',
+  '1-0': 'backward',
+  '2-1': 'backward',
+  '2-0': 'backward',
+};
+
+interface LeavingPage {
+  readonly element: HTMLElement;
+  readonly depth: number | undefined;
+}
+
+/** An outlet that slides the pages past each other as the user goes deeper into the app and back. */
+@Directive({ selector: 'zen-page-outlet' })
+export class PageOutletDirective extends RouterOutlet {
+  private _leavingPage: LeavingPage | null = null;
+
+  private get _depth(): number | undefined {
+    return this.activatedRouteData.depth as number | undefined;
+  }
+
+  private get _element(): HTMLElement {
+    const page = (this as unknown as { activated: ComponentRef<unknown> }).activated;
+    return page.location.nativeElement as HTMLElement;
+  }
+
+  override deactivate(): void {
+    if (this.isActivated) {
+      this._leavingPage = { element: this._element, depth: this._depth };
+    }
+    super.deactivate();
+  }
+
+  override activateWith(route: ActivatedRoute, environmentInjector: EnvironmentInjector): void {
+    super.activateWith(route, environmentInjector);
+    const leavingPage = this._leavingPage;
+    this._leavingPage = null;
+    const motion = MOTIONS[`${leavingPage?.depth}-${this._depth}`];
+    if (leavingPage && motion) {
+      slide(leavingPage.element, this._element, motion);
+    }
+  }
+}
+
+/** The page that left is no longer alive, but its picture still moves out. */
+function slide(oldPage: HTMLElement, newPage: HTMLElement, motion: Motion): void {
+  newPage.before(oldPage);
+  oldPage.inert = true;
+  play(oldPage, `page-leave-${motion}`, () => oldPage.remove());
+  play(newPage, `page-enter-${motion}`);
+}
+
+function play(page: HTMLElement, motionClass: string, done?: () => void): void {
+  page.classList.add(motionClass);
+  const end = (event: AnimationEvent) => {
+    if (event.target === page) {
+      page.removeEventListener('animationend', end);
+      page.classList.remove(motionClass);
+      done?.();
+    }
+  };
+  page.addEventListener('animationend', end);
+}
