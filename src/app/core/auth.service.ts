@@ -1,5 +1,6 @@
 import { HttpClient, HttpHeaders, HttpResponse } from '@angular/common/http';
-import { inject, Injector, Service } from '@angular/core';
+import { DestroyRef, inject, Injector, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import {
   defer,
@@ -56,6 +57,7 @@ export interface UsernameCheckReply {
 /** Knows who is logged in, and tells everybody when that changes. */
 @Service()
 export class AuthService {
+  private readonly _destroyRef = inject(DestroyRef);
   private readonly _environment = inject(EnvironmentService).settings;
   // Its services need this one, so each is looked up when it is needed.
   private readonly _injector = inject(Injector);
@@ -71,9 +73,11 @@ export class AuthService {
 
   constructor() {
     if (this.is_logged_in && !this._environment.nativeApp) {
-      this._registerLater();
+      this._later(REGISTER_DELAY, () => this._register());
     }
-    fromEvent(document, 'pause').subscribe(() => this._pause());
+    fromEvent(document, 'pause')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._pause());
   }
 
   get token(): TokenRecord | null {
@@ -151,7 +155,7 @@ export class AuthService {
     if (this.isHub) {
       this._injector.get(SettingsService).settings$.next([]);
     }
-    timer(BADGE_RESET_DELAY).subscribe(() => this._setBadge(0));
+    this._later(BADGE_RESET_DELAY, () => this._setBadge(0));
     this.logout$.next(true);
     void this._injector.get(Router).navigateByUrl(`/${RoutePaths.userLogin}`);
   }
@@ -186,12 +190,14 @@ export class AuthService {
       this._persistanceService.set('client_id', reply.client_id);
       this._injector.get(SettingsService).update(true);
     }
-    timer(REGISTER_DELAY).subscribe(() => this.login$.next(true));
-    this._registerLater();
+    this._later(REGISTER_DELAY, () => {
+      this.login$.next(true);
+      this._register();
+    });
   }
 
-  private _registerLater(): void {
-    timer(REGISTER_DELAY).subscribe(() => this._register());
+  private _later(delay: number, action: () => void): void {
+    timer(delay).pipe(takeUntilDestroyed(this._destroyRef)).subscribe(action);
   }
 
   private _register(): void {

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, EMPTY, exhaustMap, timer } from 'rxjs';
 
@@ -29,6 +30,7 @@ export class IsLoggedInService {
             // Caught in here, because a failure that gets out would end the timer.
             .pipe(catchError(() => EMPTY)),
         ),
+        takeUntilDestroyed(),
       )
       .subscribe((reply) => {
         if (reply?.is_logged_in === false && this._mayLeadOut) {

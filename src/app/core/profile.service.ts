@@ -1,4 +1,5 @@
-import { inject, Service } from '@angular/core';
+import { DestroyRef, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable, switchMap, takeUntil, tap, timer } from 'rxjs';
 
 import {
@@ -24,6 +25,7 @@ const UI_LANGUAGES = ['de', 'fr', 'en', 'it'];
 export class ProfileService {
   private readonly _apiService = inject(ApiService);
   private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
   private readonly _environment = inject(EnvironmentService).settings;
   private readonly _persistanceService = inject(PersistanceService);
   private readonly _translateService = inject(TranslateService);
@@ -65,6 +67,7 @@ export class ProfileService {
       .pipe(
         switchMap(() => this._apiService.get$<Account | null>('/whoami')),
         takeUntil(this._authService.logout$),
+        takeUntilDestroyed(this._destroyRef),
       )
       .subscribe({
         next: (account) => {

@@ -1,4 +1,5 @@
 import { inject, Injector, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, EMPTY, switchMap, tap, timer } from 'rxjs';
 
 import { NavigationOrdering } from '../shell/navigation.model';
@@ -42,7 +43,9 @@ export class SettingsService {
 
   constructor() {
     this.settings$.subscribe((settings) => this._applyStyles(settings));
-    timer(UPDATE_INTERVAL, UPDATE_INTERVAL).subscribe(() => this.update(true));
+    timer(UPDATE_INTERVAL, UPDATE_INTERVAL)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.update(true));
   }
 
   get colors(): SettingsColors {

@@ -1,0 +1,41 @@
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { EnvironmentProviders, Provider } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+
+import { CoreModule } from '../app/core/core.module';
+import { EnvironmentSettings } from '../app/core/environment.model';
+import { LocalStore } from '../app/core/local-store';
+
+export const API = 'https://api.example';
+
+/**
+ * The core as the app starts it, against a server that the test plays. Everything that an earlier
+ * test kept is gone.
+ */
+export function startCore(
+  settings: EnvironmentSettings = {},
+  providers: (Provider | EnvironmentProviders)[] = [],
+): HttpTestingController {
+  localStorage.clear();
+  TestBed.configureTestingModule({
+    imports: [
+      CoreModule.forRoot({
+        settings: { api: { url: API }, settingsLastUpdateKey: 'last_update', ...settings },
+        navigation_items: [],
+      }),
+    ],
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      provideHttpClientTesting(),
+      ...providers,
+    ],
+  });
+  return TestBed.inject(HttpTestingController);
+}
+
+/** Stores a login that holds, as an earlier start of the app has left it. */
+export function storeLogin(access_token = 'token'): void {
+  LocalStore.set('oauth_token', { access_token, expires_in: 3600 });
+  LocalStore.set('oauth_token_refresh_dt', Date.now() / 1000 + 3600);
+}
