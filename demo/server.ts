@@ -50,10 +50,15 @@ export interface DemoOptions {
 
 const FEATURES = [systemRoutes, settingsRoutes, accountRoutes, privacyRoutes, contactRoutes];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;
+// The app names every post that it holds when it asks for their counts.
+const ADDRESS_LIMIT = 256 * 1024;
 
 /** A small installation: it serves the app and the REST paths that the app talks to. */
 export class DemoServer {
-  private readonly _app = fastify({ bodyLimit: UPLOAD_LIMIT });
+  private readonly _app = fastify({
+    bodyLimit: UPLOAD_LIMIT,
+    http: { maxHeaderSize: ADDRESS_LIMIT },
+  });
   private readonly _companies: readonly string[];
 
   private _installations: readonly Installation[] = [];
@@ -111,6 +116,7 @@ export class DemoServer {
     company.register(loginRoutes);
     company.register(
       async (api) => {
+        acceptEmptyDeletes(api);
         api.addHook('onRequest', refuseStrangers);
         api.addHook('onRequest', refuseWithoutAgreement);
         await Promise.all(FEATURES.map((feature) => api.register(feature)));
@@ -151,4 +157,15 @@ async function refuseStrangers(request: FastifyRequest, reply: FastifyReply): Pr
   if (!request.person && !request.routeOptions.config.isPublic) {
     await reply.code(401).send({ detail: 'not logged in' });
   }
+}
+
+/** The app says that it sends JSON even where it sends nothing. */
+function acceptEmptyDeletes(api: FastifyInstance): void {
+  const readJson = api.getDefaultJsonParser('error', 'error');
+  api.addContentTypeParser<string>(
+    'application/json',
+    { parseAs: 'string' },
+    (request, body, done) =>
+      request.method === 'DELETE' && !body ? done(null) : readJson(request, body, done),
+  );
 }
