@@ -23,8 +23,15 @@ export class Installation {
   /** What would have gone out by mail. */
   readonly mails: { readonly to: string; readonly text: string }[] = [];
 
+  /** How many posts the news begin with. */
+  readonly postCount: number;
+
   private readonly _sessions = new Map<string, Session>();
   private _lastId = 1000;
+
+  constructor(postCount = 300) {
+    this.postCount = postCount;
+  }
 
   /** Ids rise over all kinds of records, as in one database. */
   nextId(): number {

@@ -1,13 +1,23 @@
 import { parseArgs } from 'node:util';
 
+import { newsOf } from './news/state.ts';
 import { DEMO_PASSWORD } from './people.ts';
 import { DemoServer } from './server.ts';
 
+/** Milliseconds until a colleague posts something again. */
+const NEWS_INTERVAL = 2 * 60_000;
+
 const { values } = parseArgs({
-  options: { hub: { type: 'boolean', default: false }, port: { type: 'string', default: '4300' } },
+  options: {
+    hub: { type: 'boolean', default: false },
+    port: { type: 'string', default: '4300' },
+    posts: { type: 'string', default: '300' },
+  },
 });
 
-const address = await new DemoServer({ isHub: values.hub }).listen(Number(values.port));
+const server = new DemoServer({ isHub: values.hub, posts: Number(values.posts) });
+const address = await server.listen(Number(values.port));
+setInterval(() => newsOf(server.installation()).addColleaguePost(), NEWS_INTERVAL);
 console.log(`
 Zentory runs at ${address}${values.hub ? ' (central login for two companies)' : ''}
 

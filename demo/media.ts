@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
 
 import type { Installation, StoredFile } from './installation.ts';
+import { drawPicture } from './news/pictures.ts';
 import { drawPortrait } from './people.ts';
 
 const LOGO = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 320 80"><path d="M10 56q16-14 32 0t32 0" fill="none" stroke="#2f7d6b" stroke-width="7" stroke-linecap="round"/><path d="M18 42 42 14l24 28" fill="none" stroke="#c8553d" stroke-width="7" stroke-linecap="round" stroke-linejoin="round"/><text x="92" y="53" font-family="system-ui, sans-serif" font-size="40" font-weight="600" fill="#14201d">Seeblick</text></svg>`;
@@ -17,6 +18,16 @@ export function mediaRoutes(
         .header('Cache-Control', 'max-age=86400')
         .type('image/svg+xml')
         .send(drawPortrait(parseInt(params.file, 10))),
+    );
+
+    media.get<{ Params: { scene: string; number: string } }>(
+      '/news/:scene-:number.svg',
+      ({ params }, reply) => {
+        const picture = drawPicture(params.scene, Number(params.number));
+        return picture
+          ? reply.header('Cache-Control', 'max-age=86400').type('image/svg+xml').send(picture)
+          : reply.code(404).send();
+      },
     );
 
     // The name is only for people; a star takes it however long it is.

@@ -32,7 +32,7 @@ export interface Person {
 
 export const DEPARTMENTS = ['Verkauf', 'Werkstatt', 'Logistik', 'Büro', 'Gastronomie'];
 export const LOCATIONS = ['Zürich', 'Genève', 'Lugano', 'Bern'];
-const POSITIONS = [
+export const POSITIONS = [
   'Verkäuferin',
   'Mechaniker',
   'Disponentin',
@@ -63,7 +63,7 @@ const CAST: readonly Partial<Person>[] = [
   { username: 'petra', first_name: 'Petra', last_name: 'Huber', isPasswordExpired: true },
 ];
 
-const FIRST_NAMES =
+export const FIRST_NAMES =
   'Lea Marco Sofia Jan Elena Luca Mia Tim Laura Noah Sara Leon Nora Elias Julia Finn'.split(' ');
 const LAST_NAMES =
   'Meier Rochat Bianchi Schmid Moser Dubois Fontana Frei Graf Widmer Gerber Morel'.split(' ');
@@ -82,7 +82,7 @@ function createPerson(id: number, given: Partial<Person> = {}): Person {
     id,
     username,
     password: DEMO_PASSWORD,
-    role: 'member',
+    role: id % 9 ? 'member' : 'editor',
     isPasswordExpired: false,
     first_name,
     last_name,
@@ -113,6 +113,13 @@ function createPerson(id: number, given: Partial<Person> = {}): Person {
 
 export function pick<T>(values: readonly T[], index: number): T {
   return values[index % values.length] as T;
+}
+
+/** A number that looks thrown, but is the same each time. */
+export function scatter(index: number, salt: number): number {
+  const mixed = Math.imul(index + 1, 374761393) + Math.imul(salt + 1, 668265263);
+  const thrown = Math.imul(mixed ^ (mixed >>> 13), 1274126177);
+  return (thrown ^ (thrown >>> 16)) >>> 0;
 }
 
 /** A drawn portrait, always the same for the same id. */

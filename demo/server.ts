@@ -11,6 +11,7 @@ import { hubRoutes } from './hub.ts';
 import { Installation } from './installation.ts';
 import { loginRoutes } from './login.ts';
 import { mediaRoutes } from './media.ts';
+import { newsRoutes } from './news.ts';
 import type { Person } from './people.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
 import { settingsRoutes } from './settings.ts';
@@ -46,9 +47,18 @@ export interface Mishap {
 export interface DemoOptions {
   /** A central login for two companies, instead of one company. */
   readonly isHub?: boolean;
+  /** How many posts the news begin with; an administrator finds them all in the feed. */
+  readonly posts?: number;
 }
 
-const FEATURES = [systemRoutes, settingsRoutes, accountRoutes, privacyRoutes, contactRoutes];
+const FEATURES = [
+  systemRoutes,
+  settingsRoutes,
+  accountRoutes,
+  privacyRoutes,
+  contactRoutes,
+  newsRoutes,
+];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;
 // The app names every post that it holds when it asks for their counts.
 const ADDRESS_LIMIT = 256 * 1024;
@@ -60,11 +70,13 @@ export class DemoServer {
     http: { maxHeaderSize: ADDRESS_LIMIT },
   });
   private readonly _companies: readonly string[];
+  private readonly _posts: number | undefined;
 
   private _installations: readonly Installation[] = [];
   private _mishaps: readonly Mishap[] = [];
 
-  constructor({ isHub = false }: DemoOptions = {}) {
+  constructor({ isHub = false, posts }: DemoOptions = {}) {
+    this._posts = posts;
     this._companies = isHub ? ['Seeblick AG', 'Bergwerk GmbH'] : ['Seeblick AG'];
     this.reset();
     this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT } });
@@ -90,7 +102,7 @@ export class DemoServer {
 
   /** Starts anew, as on the first day. */
   reset(): void {
-    this._installations = this._companies.map(() => new Installation());
+    this._installations = this._companies.map(() => new Installation(this._posts));
     this._mishaps = [];
   }
 

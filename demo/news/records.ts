@@ -1,0 +1,91 @@
+import type { FastifyRequest } from 'fastify';
+
+import { summaryOf } from '../contacts.ts';
+import { escapeText, linkText, renderMarkdown } from '../markup.ts';
+import type { Person } from '../people.ts';
+import { abilitiesOf, canDelete, canEdit } from './access.ts';
+import type { Comment } from './comments.ts';
+import { byDate, dateOf, isImportant, isPublished, now, type Post } from './post.ts';
+import { newsOf, type NewsState } from './state.ts';
+
+/** Stands for every author who no longer works here. */
+const FORMER_COLLEAGUE = { id: 0, first_name: '', last_name: '', is_deleted: true };
+
+/** The posts as lists show them to the person who asks. */
+export function showPosts({ installation, person }: FastifyRequest, posts: readonly Post[]) {
+  return posts.map((post) => postFor(newsOf(installation), post, person));
+}
+
+/** The post with all that belongs to it, for a page of its own. */
+export function showPost({ installation, person }: FastifyRequest, post: Post): object {
+  const news = newsOf(installation);
+  const neighbours = news.tab('channel', person, post.content.channel.id);
+  return {
+    ...postFor(news, post, person),
+    comments: commentsFor(post, person),
+    next_post_id: neighbours.findLast((other) => byDate(other, post) < 0)?.id ?? null,
+    prev_post_id: neighbours.find((other) => byDate(other, post) > 0)?.id ?? null,
+  };
+}
+
+function postFor(news: NewsState, post: Post, person: Person): object {
+  const { channel, language, links, videos, ...content } = post.content;
+  const { id, name, color } = channel;
+  return {
+    ...content,
+    ...links,
+    id: post.id,
+    content: contentOf(post),
+    languages: { title: language, content: language },
+    channel: id,
+    channel_info: { id, name, color },
+    owner_info: post.owner ? summaryOf(post.owner) : FORMER_COLLEAGUE,
+    created_at: dateOf(post),
+    updated_at: post.updated_at,
+    published: isPublished(post),
+    is_important: isImportant(post),
+    ...abilitiesOf(post),
+    permission_edit: canEdit(post, person),
+    permission_delete: canDelete(post, person),
+    like_count: post.likedBy.size,
+    user_liked: post.likedBy.has(person.id),
+    comments_count: post.comments.length,
+    share_count: news.sharesOf(post).length,
+    read_count: post.readBy.size,
+    post_reach: news.receiversOf(channel).length,
+    post_type: post.shared ? 'sharing' : 'post',
+    share_post: post.shared && postFor(news, post.shared, person),
+    videos: videos.map(({ readyAt, ...video }) => ({ ...video, is_transcoded: readyAt <= now() })),
+  };
+}
+
+/** The text of the post as markup. */
+export function contentOf({ content }: Post): string {
+  const { content_raw, is_markdown_enabled } = content;
+  return is_markdown_enabled ? renderMarkdown(content_raw) : escapeText(content_raw);
+}
+
+/** The comments as the person sees them: the newest first, each with its answers in turn. */
+function commentsFor(post: Post, person: Person): object[] {
+  return post.comments
+    .filter(({ parent_comment }) => parent_comment === null)
+    .map((comment) => commentFor(post, comment, person))
+    .reverse();
+}
+
+export function commentFor(post: Post, comment: Comment, person: Person): object {
+  const { likedBy, owner, updatedBy, ...record } = comment;
+  return {
+    ...record,
+    content_linked: linkText(record.content),
+    owner: owner.id,
+    owner_info: summaryOf(owner),
+    updated_by_info: updatedBy && summaryOf(updatedBy),
+    is_blocked: false,
+    likes: likedBy.size,
+    user_liked: likedBy.has(person.id),
+    childs: post.comments
+      .filter(({ parent_comment }) => parent_comment === comment.id)
+      .map((answer) => commentFor(post, answer, person)),
+  };
+}
