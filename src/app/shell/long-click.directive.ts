@@ -10,13 +10,14 @@ export class LongClickService {
   readonly resetLongClick$ = new Subject<void>();
 }
 
-/** Reports a long press on the element. */
+/** Reports a long press on the element. Letting go of it is no tap. */
 @Directive({ selector: '[longClick]' })
 export class LongClickDirective {
   /** The event that began the press. */
   readonly longClick = output<Event>();
 
   private _timer: ReturnType<typeof setTimeout> | undefined;
+  private _isLong = false;
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -25,27 +26,42 @@ export class LongClickDirective {
     for (const name of ['mousedown', 'touchstart']) {
       element.addEventListener(name, (event) => this._press(event), { signal });
     }
-    for (const name of ['mouseup', 'mouseout', 'touchend', 'touchcancel']) {
-      element.addEventListener(name, () => this._release(), { signal, passive: true });
+    for (const name of ['mouseup', 'mouseleave', 'touchend', 'touchcancel']) {
+      element.addEventListener(name, (event) => this._release(event), { signal });
     }
+    element.addEventListener('click', (event) => this._keepTap(event), { signal, capture: true });
     inject(LongClickService)
       .resetLongClick$.pipe(takeUntilDestroyed())
-      .subscribe(() => this._release());
+      .subscribe(() => clearTimeout(this._timer));
     inject(DestroyRef).onDestroy(() => {
       listeners.abort();
-      this._release();
+      clearTimeout(this._timer);
     });
   }
 
   private _press(event: Event): void {
-    this._release();
+    clearTimeout(this._timer);
+    this._isLong = false;
     this._timer = setTimeout(() => {
+      this._isLong = true;
       event.preventDefault();
       this.longClick.emit(event);
     }, PRESS_TIME);
   }
 
-  private _release(): void {
+  private _release(event: Event): void {
     clearTimeout(this._timer);
+    if (this._isLong) {
+      // Keeps a finger's release from becoming a click; that of the mouse follows at once.
+      event.preventDefault();
+      setTimeout(() => (this._isLong = false));
+    }
+  }
+
+  private _keepTap(event: Event): void {
+    if (this._isLong) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    }
   }
 }
