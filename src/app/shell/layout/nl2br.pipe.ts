@@ -1,0 +1,17 @@
+import { inject, Pipe, PipeTransform, SecurityContext } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+/** Turns the line breaks of a text into those of markup. The result is shown through `[innerHTML]`. */
+@Pipe({ name: 'nl2br' })
+export class Nl2brPipe implements PipeTransform {
+  private readonly _sanitizer = inject(DomSanitizer);
+
+  /** With `sanitize`, for markup that goes elsewhere than into `[innerHTML]`, which cleans it itself. */
+  transform<T>(value: T, sanitize = false): T | string {
+    if (typeof value !== 'string') {
+      return value;
+    }
+    const markup = value.replace(/\r\n|\r|\n/g, '<br />');
+    return sanitize ? (this._sanitizer.sanitize(SecurityContext.HTML, markup) ?? '') : markup;
+  }
+}
