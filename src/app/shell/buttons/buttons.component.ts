@@ -21,6 +21,7 @@ export interface ButtonsClickEvent {
   selector: 'zen-base-buttons',
   templateUrl: './buttons.component.html',
   styleUrl: './buttons.component.scss',
+  host: { '[class.navigation]': 'navigation()' },
 })
 export class ButtonsComponent {
   readonly buttons = input<readonly ButtonsItem[]>([]);
