@@ -1,7 +1,15 @@
-import { formatDate } from '@angular/common';
+import { formatDate, registerLocaleData } from '@angular/common';
+import localeDeCH from '@angular/common/locales/de-CH';
+import localeEnGB from '@angular/common/locales/en-GB';
+import localeFrCH from '@angular/common/locales/fr-CH';
+import localeItCH from '@angular/common/locales/it-CH';
 import { inject, Pipe, PipeTransform } from '@angular/core';
 
 import { TranslateService } from './translate.service';
+
+for (const locale of [localeDeCH, localeEnGB, localeFrCH, localeItCH]) {
+  registerLocaleData(locale);
+}
 
 /** Formats a date as the app's language writes it; without a date the text is empty. */
 @Pipe({ name: 'date' })
