@@ -1,9 +1,10 @@
-import { Service } from '@angular/core';
+import { inject, Injector, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Observable } from 'rxjs';
 
 import { Dictionaries, Dictionary } from './i18n/dictionaries';
 import { Language } from './i18n/texts.model';
+import { RunningTranslation, SmartTranslationQueue } from './smart-translation-queue';
 
 const DEFAULT_LANGUAGE: Language = 'de';
 const DEFAULT_LOCALE = 'de-CH';
@@ -23,12 +24,17 @@ export interface AdditionalTranslation {
   readonly content: string;
 }
 
-/** Knows the language of the app and its texts. */
+/** Knows the language of the app and its texts, and has what people write translated by machine. */
 @Service()
 export class TranslateService {
+  private readonly _injector = inject(Injector);
+
   /** Emits after each choice of a language, for texts that must change while they are shown. */
   readonly switch$ = new BehaviorSubject(true);
   private readonly _switch = toSignal(this.switch$, { requireSync: true, equal: () => false });
+
+  /** The machine translations that are under way. */
+  readonly running_translations = signal<readonly RunningTranslation[]>([]);
 
   private _data: Dictionary = {};
   private _language: string | null = null;
@@ -84,5 +90,18 @@ export class TranslateService {
   /** The locale that formats dates in the language, by default the current one. */
   getLocale(language: string | null = this.language): string {
     return LocaleByLanguage[language ?? ''] ?? DEFAULT_LOCALE;
+  }
+  /** Delivers the text in the language once, or ends without it when the translation failed. */
+  getSmartTranslation(text: string, locale = this.getLocale()): Observable<string> {
+    // Looked up here, because the services that send its requests need this one.
+    return this._injector.get(SmartTranslationQueue).getSmartTranslation(text, locale);
+  }
+
+  /** Whether the text with the hash is being translated, or, without a hash, any text. */
+  isTranslationRunning(hash?: string): boolean {
+    const running = this.running_translations();
+    return hash === undefined
+      ? running.length > 0
+      : running.some(({ request }) => request.original.hash === hash);
   }
 }
