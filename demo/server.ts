@@ -16,6 +16,7 @@ import type { Person } from './people.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
 import { settingsRoutes } from './settings.ts';
 import { systemRoutes } from './system.ts';
+import { translateRoutes } from './translate.ts';
 
 declare module 'fastify' {
   interface FastifyRequest {
@@ -58,6 +59,7 @@ const FEATURES = [
   privacyRoutes,
   contactRoutes,
   newsRoutes,
+  translateRoutes,
 ];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;
 // The app names every post that it holds when it asks for their counts.
