@@ -3,7 +3,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { isReceiver } from './news/channels.ts';
 import { newsOf } from './news/state.ts';
 import { DEPARTMENTS, LOCATIONS, type Person, POSITIONS } from './people.ts';
-import { refuse, sendRefusal } from './refuse.ts';
+import { refuse } from './refuse.ts';
 
 /** Lists of ids are JSON texts; a single id may stand for itself. */
 interface ContactQuery {
@@ -54,8 +54,6 @@ export function contactOf(person: Person) {
 }
 
 export async function contactRoutes(api: FastifyInstance): Promise<void> {
-  api.setErrorHandler(sendRefusal);
-
   api.get<{ Querystring: ContactQuery }>('/users/contacts/', async (request) => {
     const { limit, offset } = request.query;
     const start = Number(offset ?? 0);

@@ -4,10 +4,8 @@ import { channelRoutes } from './news/channel-routes.ts';
 import { commentRoutes } from './news/comment-routes.ts';
 import { listRoutes } from './news/list-routes.ts';
 import { postRoutes } from './news/post-routes.ts';
-import { sendRefusal } from './refuse.ts';
 
 export async function newsRoutes(api: FastifyInstance): Promise<void> {
-  api.setErrorHandler(sendRefusal);
   api.register(channelRoutes);
   api.register(listRoutes);
   api.register(postRoutes);

@@ -14,6 +14,7 @@ import { mediaRoutes } from './media.ts';
 import { newsRoutes } from './news.ts';
 import type { Person } from './people.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
+import { sendRefusal } from './refuse.ts';
 import { settingsRoutes } from './settings.ts';
 import { systemRoutes } from './system.ts';
 import { translateRoutes } from './translate.ts';
@@ -130,6 +131,7 @@ export class DemoServer {
     company.register(loginRoutes);
     company.register(
       async (api) => {
+        api.setErrorHandler(sendRefusal);
         acceptEmptyDeletes(api);
         api.addHook('onRequest', refuseStrangers);
         api.addHook('onRequest', refuseWithoutAgreement);

@@ -1,5 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 
+import { refuse } from './refuse.ts';
+
 interface TranslationRequest {
   readonly original: { readonly content: string; readonly hash: string };
   /** A language, with or without a country. */
@@ -41,16 +43,22 @@ const LANGUAGES = ['de', 'en', 'fr', 'it'];
 
 /**
  * No real translation: a mark tells the language, and the words that the demo knows are replaced.
- * Markup stays as it is.
+ * Markup stays as it is, and so does a text that is in that language already.
  */
-export function translateText(text: string, locale: string): string {
+export function translateText(text: string, locale: string, original = ''): string {
   const language = locale.slice(0, 2);
   const column = LANGUAGES.indexOf(language);
+  if (column < 0) {
+    refuse(400);
+  }
+  if (language === original) {
+    return text;
+  }
   const translated = text.replace(/<[^>]*>|\p{L}+/gu, (word) => {
     const found = WORDS.find(([german]) => german === word.toLowerCase())?.[column];
     return found ? withCaseOf(word, found.replaceAll('-', ' ')) : word;
   });
-  return `[${language}] ${translated}`;
+  return translated.replace(/^(<\w+>)*/, `$&[${language}] `);
 }
 
 function withCaseOf(model: string, word: string): string {

@@ -19,13 +19,13 @@ test('the installation translates a text into each language that is asked for', 
   expect(await reply.json()).toEqual([
     {
       hash: 'a1',
-      content: '[en] <b>Coffee</b> today for all',
+      content: '<b>[en] Coffee</b> today for all',
       locale: 'en',
       source_language: 'de',
     },
     {
       hash: 'a1',
-      content: '[fr] <b>Café</b> aujourd’hui pour tous',
+      content: '<b>[fr] Café</b> aujourd’hui pour tous',
       locale: 'fr-CH',
       source_language: 'de',
     },

@@ -3,13 +3,13 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { StoredFile } from '../installation.ts';
 import { refuse } from '../refuse.ts';
 import { extensionOf, readUpload } from '../uploads.ts';
+import { translateText } from '../translate.ts';
 import { abilitiesOf } from './access.ts';
 import { permissionsIn } from './channels.ts';
 import { type Comment, createComment } from './comments.ts';
 import { findPost } from './find-post.ts';
 import { now, type Post, toggleLike } from './post.ts';
 import { commentFor } from './records.ts';
-import { translate } from './translation.ts';
 
 export async function commentRoutes(api: FastifyInstance): Promise<void> {
   api.post('/news/posts/:id/comments/', async (request) => {
@@ -60,7 +60,7 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     '/news/posts/:id/comments/:comment/translate/',
     async (request) => {
       const { comment } = findComment(request);
-      return { content: translate(comment.content, request.body.language) };
+      return { content: translateText(comment.content, request.body.language) };
     },
   );
 
@@ -69,7 +69,10 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     async (request) =>
       findPost(request)
         .comments.filter(({ is_deleted }) => !is_deleted)
-        .map(({ id, content }) => ({ id, content: translate(content, request.query.language) })),
+        .map(({ id, content }) => ({
+          id,
+          content: translateText(content, request.query.language),
+        })),
   );
 }
 

@@ -1,11 +1,11 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../refuse.ts';
+import { translateText } from '../translate.ts';
 import { findPosts } from './find-post.ts';
 import { byDate, type Post } from './post.ts';
 import { showPosts } from './records.ts';
 import { newsOf, PAGE_SIZE, type TabType } from './state.ts';
-import { translate } from './translation.ts';
 
 /** A parameter that may come several times is a list only when it does. */
 type Repeated = string | readonly string[] | undefined;
@@ -68,7 +68,7 @@ export async function listRoutes(api: FastifyInstance): Promise<void> {
       const shared = posts.flatMap((post) => post.shared ?? []);
       return [...posts, ...shared].map(({ id, content }) => ({
         id,
-        title: translate(content.title, request.query.language, content.language),
+        title: translateText(content.title, request.query.language, content.language),
       }));
     },
   );

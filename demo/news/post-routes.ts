@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { summaryOf } from '../contacts.ts';
 import { refuse } from '../refuse.ts';
+import { translateText } from '../translate.ts';
 import { abilitiesOf, canDelete, canEdit } from './access.ts';
 import { channelFor } from './channels.ts';
 import { findPost } from './find-post.ts';
@@ -10,7 +11,6 @@ import { EMPTY_CONTENT, isPublished, now, type Post, toggleLike } from './post.t
 import { contentOf, showPost } from './records.ts';
 import { readBasics, type Values } from './settings.ts';
 import { newsOf } from './state.ts';
-import { translate } from './translation.ts';
 
 /** Milliseconds between two reminders of a post. */
 const REMINDER_PAUSE = 10 * 60_000;
@@ -129,10 +129,10 @@ function translatePost(post: Post, language: string): object {
   const shown = post.shared ?? post;
   const { title, language: original, links } = shown.content;
   const translateTitles = (entries: readonly { id: number; title: string }[]) =>
-    entries.map((entry) => ({ id: entry.id, title: translate(entry.title, language) }));
+    entries.map((entry) => ({ id: entry.id, title: translateText(entry.title, language) }));
   return {
-    title: translate(title, language, original),
-    content: translate(contentOf(shown), language, original),
+    title: translateText(title, language, original),
+    content: translateText(contentOf(shown), language, original),
     forms: translateTitles(links.forms),
     polls: translateTitles(links.polls),
     timeslots: links.timeslots,
