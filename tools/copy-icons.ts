@@ -18,6 +18,7 @@ const ICONS: Readonly<Record<string, string>> = {
   checkmark_double: 'outline/checks',
   clock: 'outline/clock',
   close: 'outline/x',
+  comments: 'filled/message',
   contacts: 'filled/user',
   contacts_outline: 'outline/users',
   delete: 'outline/trash',
@@ -58,6 +59,7 @@ const ICONS: Readonly<Record<string, string>> = {
   search_reset: 'outline/x',
   settings: 'outline/settings',
   settings_outline: 'outline/settings',
+  share: 'outline/share',
   star: 'filled/star',
   star_outline: 'outline/star',
   start_outline: 'outline/home',
@@ -65,6 +67,7 @@ const ICONS: Readonly<Record<string, string>> = {
   tick: 'outline/check',
   tick_white: 'outline/check',
   timeline_outline: 'outline/calendar-event',
+  touch_white: 'outline/hand-click',
   unpublish: 'outline/eye-off',
   unpublish_outline: 'outline/eye-off',
   video: 'outline/video',
@@ -79,8 +82,19 @@ rmSync(TARGET, { recursive: true, force: true });
 mkdirSync(TARGET, { recursive: true });
 for (const [name, source] of Object.entries(ICONS)) {
   const drawing = readFileSync(`${SET}/icons/${source}.svg`, 'utf8');
-  // The set's class names mean nothing here.
-  writeFileSync(`${TARGET}/${name}.svg`, drawing.replace(/\s+class="[^"]*"/, ''));
+  writeFileSync(`${TARGET}/${name}.svg`, adapt(name, drawing));
 }
 copyFileSync(`${SET}/LICENSE`, `${TARGET}/LICENSE`);
 console.log(`${Object.keys(ICONS).length} icons copied to ${TARGET}`);
+
+function adapt(name: string, drawing: string): string {
+  // The set's class names mean nothing here.
+  let adapted = drawing.replace(/\s+class="[^"]*"/, '');
+  if (name.endsWith('_thin')) {
+    adapted = adapted.replace('stroke-width="2"', 'stroke-width="1.25"');
+  }
+  if (name.endsWith('_white')) {
+    adapted = adapted.replaceAll('currentColor', '#fff');
+  }
+  return adapted;
+}
