@@ -43,8 +43,11 @@ const routes: Routes = [
       (file) => file.UserAccountForgotSuccessComponent,
     ),
   ),
-  open(RoutePaths.refresh, 0, () =>
-    import('./shell/refresh/refresh.component').then((file) => file.RefreshComponent),
+  open(
+    RoutePaths.refresh,
+    0,
+    () => import('./shell/refresh/refresh.component').then((file) => file.RefreshComponent),
+    { ignoreBack: true },
   ),
   guarded(
     RoutePaths.contactsList,

@@ -96,8 +96,10 @@ export class HistoryRoutingService {
     }
     if (!step.routingDisabled) {
       this._isRoutingActive = true;
-      if (this._deviceService.isAndroid) {
-        location.hash = `#${step.route}`;
+      const hash = `#${step.route}`;
+      // A page that was opened behind its address leaves the former one standing there.
+      if (this._deviceService.isAndroid && location.hash !== hash) {
+        location.hash = hash;
       } else {
         void this._router.navigateByUrl(step.route);
       }
