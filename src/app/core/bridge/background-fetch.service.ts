@@ -17,7 +17,12 @@ export class BackgroundFetchService {
   ): Observable<void> {
     return whenReady$(this._zone, (observer) => {
       try {
-        nativeBridge().backgroundFetch?.configure(callback, failure, options);
+        const plugin = nativeBridge().backgroundFetch;
+        if (plugin) {
+          plugin.configure(callback, failure, options);
+        } else {
+          console.log('background-fetch plugin is not available');
+        }
       } catch (error) {
         console.log('background-fetch error', error);
       }

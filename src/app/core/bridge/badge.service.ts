@@ -1,5 +1,5 @@
 import { inject, Injector, NgZone, Service } from '@angular/core';
-import { debounceTime, Observable } from 'rxjs';
+import { debounceTime, filter, Observable, switchMap } from 'rxjs';
 
 import { NavigationService } from '../../shell/navigation.service';
 import { ApiService } from '../api.service';
@@ -33,7 +33,8 @@ export class BadgeService {
     this._bgFetchService.configure(() => this.update()).subscribe();
     this._navigationService.totalBadgeSum$
       .pipe(debounceTime(FOLLOW_DELAY))
-      .subscribe((sum) => this._show(sum));
+      // A browser has no icon to write on.
+      .subscribe((sum) => this.set(sum).subscribe({ error: () => undefined }));
   }
 
   /** Takes the number from the server, which knows more than an app that sleeps. */
@@ -44,8 +45,13 @@ export class BadgeService {
     this._injector
       .get(ApiService)
       .get$<{ readonly total: number } | null>('/background_sync')
+      .pipe(
+        filter((reply) => reply !== null),
+        switchMap(({ total }) => this.set(total)),
+      )
       .subscribe({
-        next: (reply) => reply && this._show(reply.total),
+        next: (count) => console.log('setted: ', count),
+        // The icon keeps its number.
         error: () => undefined,
       });
   }
@@ -64,11 +70,6 @@ export class BadgeService {
 
   get(): Observable<number> {
     return this._call$((plugin, success, error) => plugin.get(success, error));
-  }
-
-  private _show(count: number): void {
-    // A browser has no icon to write on.
-    this.set(count).subscribe({ error: () => undefined });
   }
 
   private _call$(

@@ -40,13 +40,13 @@ export class DeviceService {
       this.resume$.next(true);
       this._online$.next(true);
     });
-    fromEvent(window, 'offline').subscribe(() => {
+    fromEvent(window, 'offline', CAPTURE).subscribe(() => {
       console.log('offline');
       if (Date.now() - this._resumedAt > OFFLINE_GRACE) {
         this._online$.next(false);
       }
     });
-    fromEvent(window, 'online').subscribe(() => {
+    fromEvent(window, 'online', CAPTURE).subscribe(() => {
       console.log('online');
       this._online$.next(true);
     });

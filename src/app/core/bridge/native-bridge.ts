@@ -37,20 +37,13 @@ export interface SharePlugin {
 }
 
 export interface FileTransferPlugin {
-  download(
-    url: string,
-    target: string,
-    success: NativeCallback<unknown>,
-    error: NativeCallback<unknown>,
-  ): void;
+  /** Saves the file under the path, which is taken as it stands: nothing in it is decoded. */
+  download(url: string, path: string): Promise<unknown>;
 }
 
+/** Shows a file of the device with the app that the device has for its type. */
 export interface FileOpenerPlugin {
-  open(
-    path: string,
-    mimeType: string | null,
-    handlers: { readonly success: NativeCallback; readonly error: NativeCallback<unknown> },
-  ): void;
+  open(path: string, mimeType: string | null): Promise<unknown>;
 }
 
 /** Folders of the device, each ending in "/". */
@@ -84,9 +77,21 @@ export interface BadgePlugin {
   get(success: NativeCallback<number>, error: NativeCallback<unknown>): void;
 }
 
+/** What the app reads of a push message: the object that it is about. */
+export interface PushMessage {
+  readonly id?: number | string;
+  /** An `ObjectType`. */
+  readonly context?: string;
+  /** The form of a filled-in form. */
+  readonly form_id?: number | string;
+}
+
 export interface PushPlugin {
-  onBackgroundMessage(handler: NativeCallback<unknown>, error: NativeCallback<unknown>): void;
-  onMessage(handler: NativeCallback<unknown>, error: NativeCallback<unknown>): void;
+  /** Hands over each message that the user tapped. */
+  onBackgroundMessage(handler: NativeCallback<PushMessage>): void;
+  /** Hands over each message that comes while the app is used. */
+  onMessage(handler: NativeCallback<PushMessage>): void;
+  /** Fails when the user refuses. With `forceShow`, messages show up also while the app is used. */
   requestPermission(options: { readonly forceShow: boolean }): Promise<unknown>;
   getToken(): Promise<string>;
   /** Settles once, when the token was renewed. */
