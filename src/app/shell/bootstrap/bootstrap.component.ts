@@ -4,7 +4,12 @@ import { NavigationEnd, Router } from '@angular/router';
 import { animationFrameScheduler, filter, map, observeOn } from 'rxjs';
 
 import { DeviceService } from '../../core/bridge/device.service';
+import { ConnectionService } from '../../core/connection.service';
 import { SettingsService } from '../../core/settings.service';
+import { TranslatePipe } from '../../core/translate.pipe';
+import { disableBodyScroll } from '../body-scroll-lock';
+import { DisconnectedIconComponent } from '../connection-error/drawn-icons';
+import { OfflineMessageComponent } from '../connection-error/offline-message.component';
 import { HeaderComponent } from '../header/header.component';
 import { LoginFooterComponent } from '../login-frame/login-footer.component';
 import { LoginHeaderComponent } from '../login-frame/login-header.component';
@@ -20,18 +25,22 @@ import { LoginLayoutRoutes } from './login-layout-routes';
 @Component({
   selector: 'zen-base-bootstrap',
   imports: [
+    DisconnectedIconComponent,
     HeaderComponent,
     LoginFooterComponent,
     LoginHeaderComponent,
     NavigationComponent,
+    OfflineMessageComponent,
     OverlayComponent,
     PageOutletDirective,
     SwipeDirective,
+    TranslatePipe,
   ],
   templateUrl: './bootstrap.component.html',
   styleUrl: './bootstrap.component.scss',
 })
 export class BootstrapComponent {
+  private readonly _connectionService = inject(ConnectionService);
   private readonly _scrollService = inject(ScrollService);
   private readonly _settingsService = inject(SettingsService);
 
@@ -50,6 +59,7 @@ export class BootstrapComponent {
     this._settingsService.backgroundColor$.pipe(observeOn(animationFrameScheduler)),
     { initialValue: '#ffffff' },
   );
+  protected readonly isDisconnected = computed(() => !this._connectionService.isConnected);
   protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {
     requireSync: true,
   });
@@ -59,6 +69,7 @@ export class BootstrapComponent {
     const { isAndroid } = inject(DeviceService);
     afterNextRender(() => {
       this._scrollService.registerContentScrollTarget(this._content());
+      disableBodyScroll(this._content().nativeElement);
       if (isAndroid) {
         keepWindowHeight(this._wrapper().nativeElement);
       }
