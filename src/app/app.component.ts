@@ -3,6 +3,8 @@ import { Component, inject } from '@angular/core';
 import { ChatService } from './chat/chat.service';
 import { BadgeService } from './core/bridge/badge.service';
 import { DeviceService } from './core/bridge/device.service';
+import { PushRegisterService } from './core/bridge/push-register.service';
+import { PushService } from './core/bridge/push.service';
 import { ProfileService } from './core/profile.service';
 import { DocsOverviewAttachementComponent } from './docs/docs-overview-attachement/docs-overview-attachement.component';
 import { DocsService } from './docs/docs.service';
@@ -26,6 +28,7 @@ export class AppComponent {
     // These work from the start, without being asked for anything.
     inject(ProfileService);
     inject(HistoryRoutingService);
+    inject(PushRegisterService);
 
     inject(ChatService).init();
     inject(BadgeService).init();
@@ -33,6 +36,10 @@ export class AppComponent {
     inject(PollService).init(PollOverviewAttachmentComponent);
     inject(DocsService).init(DocsOverviewAttachementComponent);
     inject(FormsService).init(FormsFormOverviewAttachmentComponent);
+
+    const pushService = inject(PushService);
+    pushService.messageBackground$.subscribe();
+    pushService.messageForeground$.subscribe();
 
     const deviceService = inject(DeviceService);
     deviceService.grantAndroidStoragePermissions$.subscribe();

@@ -8,6 +8,9 @@ export interface CloudSettings {
   readonly messagingSenderId: string;
 }
 
+/** A build without such a project. */
+export const DefaultCloudSettings: Partial<CloudSettings> = {};
+
 export interface LanguageOption {
   readonly value: string;
   readonly text: string;
@@ -33,5 +36,5 @@ export interface EnvironmentSettings {
   readonly disabledContacts?: boolean;
   readonly languages?: readonly LanguageOption[];
   readonly version?: string;
-  readonly cloudSettings?: CloudSettings;
+  readonly cloudSettings?: Partial<CloudSettings>;
 }

@@ -1,6 +1,6 @@
 import { inject, InjectionToken, Service } from '@angular/core';
 
-import { EnvironmentSettings } from './environment.model';
+import { DefaultCloudSettings, EnvironmentSettings } from './environment.model';
 
 /** Settings of the build; a later value wins, key by key. */
 export const SETTINGS_LOADER = new InjectionToken<readonly EnvironmentSettings[]>(
@@ -11,6 +11,6 @@ export const SETTINGS_LOADER = new InjectionToken<readonly EnvironmentSettings[]
 export class EnvironmentService {
   readonly settings = inject(SETTINGS_LOADER).reduce<EnvironmentSettings>(
     (merged, settings) => ({ ...merged, ...settings }),
-    {},
+    { cloudSettings: DefaultCloudSettings },
   );
 }

@@ -1,9 +1,12 @@
+import { startWebPush } from './web-push';
+
 // Outside the keys that a logout clears: another device id would log the user out.
 const DEVICE_ID_KEY = 'zentory_device_id';
 
 /**
  * Stands in for the native shell when the app runs in a browser: it keeps a device id, reports the
- * app as paused while its page is hidden, and says that the device is ready.
+ * app as paused while its page is hidden, lets push messages show up, and says that the device is
+ * ready.
  */
 export function startBrowserBridge(): void {
   if (window.nativeBridge) {
@@ -14,6 +17,7 @@ export function startBrowserBridge(): void {
     device: { uuid: deviceId(), platform: 'browser' },
   };
   document.addEventListener('visibilitychange', () => report(document.hidden ? 'pause' : 'resume'));
+  startWebPush();
   report('deviceready');
 }
 
