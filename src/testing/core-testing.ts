@@ -3,9 +3,12 @@ import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
+import { ApiService } from '../app/core/api.service';
 import { CoreModule } from '../app/core/core.module';
 import { EnvironmentSettings } from '../app/core/environment.model';
+import { SETTINGS_LOADER } from '../app/core/environment.service';
 import { LocalStore } from '../app/core/local-store';
+import { NAVIGATION_ITEM_LOADER } from '../app/shell/navigation.service';
 
 export const API = 'https://api.example';
 
@@ -32,6 +35,19 @@ export function startCore(
     ],
   });
   return TestBed.inject(HttpTestingController);
+}
+
+/** The same with a double of `ApiService`, for tests that care only for its answers. */
+export function useServer(server: Partial<ApiService>): void {
+  TestBed.configureTestingModule({
+    providers: [
+      // Every address leads to an empty page.
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: ApiService, useValue: server },
+      { provide: NAVIGATION_ITEM_LOADER, useValue: [], multi: true },
+      { provide: SETTINGS_LOADER, useValue: {}, multi: true },
+    ],
+  });
 }
 
 /** Stores a login that holds, as an earlier start of the app has left it. */

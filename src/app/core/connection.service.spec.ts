@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { delay, NEVER, of, throwError } from 'rxjs';
 
-import { useServer } from '../../testing/server';
+import { useServer } from '../../testing/core-testing';
 import { ConnectionService } from './connection.service';
 
 describe('ConnectionService', () => {

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 
 import { useNativeSide } from '../../../testing/native-side';
-import { logIn, useServer } from '../../../testing/server';
+import { storeLogin, useServer } from '../../../testing/core-testing';
 import { NavigationService } from '../../shell/navigation.service';
 import { LocalStore } from '../local-store';
 import { BadgeService } from './badge.service';
@@ -62,7 +62,7 @@ describe('BadgeService', () => {
     { situation: 'nobody is logged in', isLoggedIn: false, reply: of({ total: 7 }), shown: [] },
   ])('shows $shown when the phone wakes the app and $situation', ({ isLoggedIn, reply, shown }) => {
     if (isLoggedIn) {
-      logIn();
+      storeLogin();
     }
     get$.mockReturnValue(reply);
     TestBed.inject(BadgeService);

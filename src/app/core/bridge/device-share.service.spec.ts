@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { useNativeSide } from '../../../testing/native-side';
-import { logIn, useServer } from '../../../testing/server';
+import { storeLogin, useServer } from '../../../testing/core-testing';
 import { AuthService } from '../auth.service';
 import { LocalStore } from '../local-store';
 import { DeviceShareService } from './device-share.service';
@@ -32,7 +32,7 @@ describe('DeviceShareService', () => {
   });
 
   it('publishes each item once its data is there', () => {
-    logIn();
+    storeLogin();
     share({ items: [{ type: 'image/png', text: 'Look!' }, {}] });
 
     finishLoading[1]?.('bm90ZXM=');
@@ -51,7 +51,7 @@ describe('DeviceShareService', () => {
   });
 
   it('drops what is still loading at the logout', () => {
-    logIn();
+    storeLogin();
     share({ items: [{ type: 'image/png' }] });
 
     TestBed.inject(AuthService).logout$.next(true);

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, of } from 'rxjs';
 
 import { pushPlugin, useNativeSide } from '../../../testing/native-side';
-import { logIn, useServer } from '../../../testing/server';
+import { storeLogin, useServer } from '../../../testing/core-testing';
 import { AuthService } from '../auth.service';
 import { LocalStore } from '../local-store';
 import { PushPlugin } from './native-bridge';
@@ -35,7 +35,7 @@ describe('PushRegisterService', () => {
 
   it('registers the device 500 ms after a login, and remembers it', async () => {
     const { login$ } = start();
-    logIn();
+    storeLogin();
 
     login$.next(true);
     await vi.advanceTimersByTimeAsync(499);
@@ -48,7 +48,7 @@ describe('PushRegisterService', () => {
 
   it('registers nothing after a login when the user refuses notifications', async () => {
     const { login$ } = start({ requestPermission: () => Promise.reject(new Error('refused')) });
-    logIn();
+    storeLogin();
 
     login$.next(true);
     await vi.advanceTimersByTimeAsync(1000);
@@ -62,7 +62,7 @@ describe('PushRegisterService', () => {
   ])('with somebody logged in: $isLoggedIn', ({ isLoggedIn, registrations }) => {
     const registered = () =>
       (post$.mock.calls as unknown[][]).filter(([path]) => path === registration[0]);
-    beforeEach(() => isLoggedIn && logIn());
+    beforeEach(() => isLoggedIn && storeLogin());
 
     it(`sends ${registrations.length} registrations when the app goes to the background`, async () => {
       start();
@@ -101,7 +101,7 @@ describe('PushRegisterService', () => {
   ])(
     'keeps the login: $isLoggedInAfter, when $stored was registered last',
     ({ stored, isLoggedInAfter }) => {
-      logIn();
+      storeLogin();
       LocalStore.set('register_num', stored);
 
       const authService = start();

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 
-import { useServer } from '../../../testing/server';
+import { useServer } from '../../../testing/core-testing';
 import { ConnectionService } from '../../core/connection.service';
 import { TranslateService } from '../../core/translate.service';
 import { ConnectionErrorComponent } from './connection-error.component';

@@ -2,7 +2,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { of } from 'rxjs';
 
-import { useServer } from '../../../testing/server';
+import { useServer } from '../../../testing/core-testing';
 import { SettingsService } from '../../core/settings.service';
 import { HeaderService } from '../header.service';
 import { ExternalIframeComponent } from './external-iframe.component';
