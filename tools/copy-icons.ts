@@ -34,6 +34,7 @@ const ICONS: Readonly<Record<string, string>> = {
   dublicate: 'outline/copy',
   edit: 'outline/pencil',
   edit_pen: 'outline/pencil',
+  emoji: 'outline/mood-smile',
   export: 'outline/share-2',
   export_outline: 'outline/external-link',
   file: 'outline/file',
