@@ -1,15 +1,18 @@
 import { Component, computed, ElementRef, inject, viewChild, afterNextRender } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { animationFrameScheduler, filter, map, observeOn } from 'rxjs';
+import { animationFrameScheduler, filter, map, merge, observeOn } from 'rxjs';
 
 import { DeviceService } from '../../core/bridge/device.service';
 import { ConnectionService } from '../../core/connection.service';
 import { SettingsService } from '../../core/settings.service';
+import { SharedAnimations } from '../../core/shared-animations';
 import { TranslatePipe } from '../../core/translate.pipe';
 import { disableBodyScroll } from '../body-scroll-lock';
 import { DisconnectedIconComponent } from '../connection-error/drawn-icons';
 import { OfflineMessageComponent } from '../connection-error/offline-message.component';
+import { EmojiPickerComponent } from '../emoji-picker/emoji-picker.component';
+import { EmojiService } from '../emoji.service';
 import { HeaderComponent } from '../header/header.component';
 import { LoginFooterComponent } from '../login-frame/login-footer.component';
 import { LoginHeaderComponent } from '../login-frame/login-header.component';
@@ -26,6 +29,7 @@ import { LoginLayoutRoutes } from './login-layout-routes';
   selector: 'zen-base-bootstrap',
   imports: [
     DisconnectedIconComponent,
+    EmojiPickerComponent,
     HeaderComponent,
     LoginFooterComponent,
     LoginHeaderComponent,
@@ -41,6 +45,7 @@ import { LoginLayoutRoutes } from './login-layout-routes';
 })
 export class BootstrapComponent {
   private readonly _connectionService = inject(ConnectionService);
+  private readonly _emojiService = inject(EmojiService);
   private readonly _scrollService = inject(ScrollService);
   private readonly _settingsService = inject(SettingsService);
 
@@ -63,6 +68,11 @@ export class BootstrapComponent {
   protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {
     requireSync: true,
   });
+  protected readonly emojiPlace = toSignal(
+    merge(this._emojiService.pickerPlace$, this._emojiService.pickerHide$.pipe(map(() => null))),
+    { initialValue: null },
+  );
+  protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
     this._settingsService.update(true);
