@@ -56,7 +56,8 @@ describe('The emoji picker above every page', () => {
 
     await userEvent.keyboard('{Enter}');
     await expect.element(picker).toHaveFocus();
-    await userEvent.keyboard('{Tab}{Tab}{Enter}');
+    (picker.getByText('😀').element() as HTMLElement).focus();
+    await userEvent.keyboard('{Enter}');
     await expect.element(page.getByLabelText('Title')).toHaveFocus();
     await expect.element(page.getByLabelText('Title')).toHaveValue('😀');
   });

@@ -21,7 +21,7 @@ describe('EmojiPickerComponent', () => {
     TestBed.inject(EmojiService).charSelected$.subscribe((char) => published.push(char));
     await fixture.whenStable();
     const element = fixture.nativeElement as HTMLElement;
-    const emojis = () => [...element.querySelectorAll('button')];
+    const emojis = () => [...element.querySelectorAll<HTMLElement>('.emoji')];
 
     emojis()[0]?.click();
     await userEvent.selectOptions(element.querySelector('select')!, 'Flags');
