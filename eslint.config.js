@@ -24,6 +24,8 @@ export default tseslint.config(
         { type: 'element', prefix: ['zen', 'app'], style: 'kebab-case' },
       ],
       '@angular-eslint/directive-selector': 'off',
+      // Some outputs are named like a native event; their components stop the native one.
+      '@angular-eslint/no-output-native': 'off',
       '@typescript-eslint/consistent-type-definitions': 'off',
       '@typescript-eslint/no-extraneous-class': 'off',
       // A method reference passed to a subject needs no wrapper, and neither does a navigation.
