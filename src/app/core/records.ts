@@ -31,3 +31,22 @@ function differs<T extends Identified>(record: T, change: Partial<T>): boolean {
 function isSame(left: unknown, right: unknown): boolean {
   return left === right || JSON.stringify(left) === JSON.stringify(right);
 }
+
+/** A stream of a list, null while there is none yet. */
+interface ListStream<T> {
+  readonly value: readonly T[] | null;
+  next(records: readonly T[]): void;
+}
+
+/**
+ * Publishes a list that the server sent. Records equal to those published before stay the same
+ * objects, and a list in which nothing changed is not published again.
+ */
+export function publishRecords<T>(list$: ListStream<T>, received: readonly T[]): void {
+  const held = list$.value;
+  const heldByContent = new Map(held?.map((record) => [JSON.stringify(record), record]));
+  const records = received.map((record) => heldByContent.get(JSON.stringify(record)) ?? record);
+  if (records.length !== held?.length || records.some((record, index) => record !== held[index])) {
+    list$.next(records);
+  }
+}
