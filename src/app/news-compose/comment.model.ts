@@ -1,0 +1,30 @@
+import { ContactRecord } from '../contacts/contact.model';
+
+/** A comment, or an answer to one. */
+export interface Comment {
+  readonly id: number;
+  readonly content: string;
+  /** The content with its links as markup. */
+  readonly content_linked?: string;
+  /** The id of the author. */
+  readonly owner: number;
+  readonly owner_info: ContactRecord;
+  readonly created_at: string;
+  readonly updated_at: string | null;
+  readonly updated_by_info: ContactRecord | null;
+  readonly is_deleted: boolean;
+  readonly is_blocked: boolean;
+  /** The comment that this one answers. */
+  readonly parent_comment: number | null;
+  /** The answers; an answer has none. */
+  readonly childs: readonly Comment[];
+  readonly image: string | null;
+  readonly file: {
+    readonly file: string;
+    readonly name: string;
+    readonly extension: string;
+    readonly size: number;
+  } | null;
+  readonly likes: number;
+  readonly user_liked: boolean;
+}
