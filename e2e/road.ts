@@ -26,9 +26,9 @@ export { expect };
 /** Signs in on the login page, as a user would. */
 export async function signIn(page: Page, username = 'carla', password = DEMO_PASSWORD) {
   await page.goto('/');
-  await page.getByPlaceholder('Enter your user name').fill(username);
+  await page.getByLabel('Enter your user name').fill(username);
   await page.getByRole('button', { name: 'Continue' }).click();
-  await page.getByPlaceholder('Enter password').fill(password);
+  await page.getByLabel('Enter password').fill(password);
   await page.getByRole('button', { name: 'Login' }).click();
 }
 

@@ -1,5 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 
-/** Signs the user out. */
+import { AuthService } from '../../core/auth.service';
+
+/** Signs the user out; whoever is led here ends on the login page. */
 @Component({ selector: 'zen-base-logout', template: '' })
-export class LogoutComponent {}
+export class LogoutComponent {
+  constructor() {
+    inject(AuthService).logout();
+  }
+}
