@@ -10,6 +10,9 @@ const SCREENS = [
   { screen: 'desktop', width: 1280, height: 800 },
 ];
 
+/** What fades or slides in is there after it. */
+const ARRIVAL_TIME = 400;
+
 /** The colours of a company that chose them for readability. */
 const COLORS: Readonly<Record<string, string>> = {
   STYLE_BTN_COLORED_BG: '#2f7d6b',
@@ -21,7 +24,11 @@ const COLORS: Readonly<Record<string, string>> = {
  * Draws a page of widgets on a phone and on a desktop, into `screenshots/` for people to look at, and
  * finds what no picture may show: a page wider than the screen, or a button without a name.
  */
-export function itLooksRight(name: string, gallery: Type<unknown>): void {
+export function itLooksRight(
+  name: string,
+  gallery: Type<unknown>,
+  inputs: Readonly<Record<string, unknown>> = {},
+): void {
   it.each(SCREENS)('looks right on a $screen', async ({ screen, width, height }) => {
     await page.viewport(width, height);
     for (const { key, content } of StyleDefaults.styles) {
@@ -30,10 +37,14 @@ export function itLooksRight(name: string, gallery: Type<unknown>): void {
     TestBed.inject(TranslateService).use('en');
     const fixture = TestBed.createComponent(gallery);
     const element = fixture.nativeElement as HTMLElement;
+    for (const [input, value] of Object.entries(inputs)) {
+      fixture.componentRef.setInput(input, value);
+    }
     await fixture.whenStable();
     element.querySelector<HTMLElement>('.focused button')?.focus();
     const images = [...element.querySelectorAll('img')];
     await Promise.all(images.map((image) => image.decode().catch(() => undefined)));
+    await new Promise((resolve) => setTimeout(resolve, ARRIVAL_TIME));
 
     await page.screenshot({ path: `${server.config.root}/screenshots/${name}-${screen}.png` });
 

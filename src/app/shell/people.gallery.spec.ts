@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 
 import { samplePicture } from '../../testing/sample-pictures';
-import { takePictures } from '../../testing/take-pictures';
+import { itLooksRight } from '../../testing/gallery';
 import { ContactRecord } from '../contacts/contact.model';
 import { ContactListItemComponent } from './contact-list-item/contact-list-item.component';
 import { ProfileImageComponent } from './profile-image/profile-image.component';
@@ -63,6 +63,4 @@ class PeopleGalleryComponent {
   };
 }
 
-it('shows people as pictures and rows', async () => {
-  await takePictures('people', PeopleGalleryComponent);
-});
+describe('people as pictures and rows', () => itLooksRight('people', PeopleGalleryComponent));

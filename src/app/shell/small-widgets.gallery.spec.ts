@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-import { takePictures } from '../../testing/take-pictures';
+import { itLooksRight } from '../../testing/gallery';
 import { InfoBoxComponent } from './info-box/info-box.component';
 import { LikeComponent } from './like/like.component';
 import { LoadingItemComponent } from './loading-item/loading-item.component';
@@ -83,10 +83,7 @@ class SmallWidgetsGalleryComponent {
 })
 class EmptyPageGalleryComponent {}
 
-it('shows an empty page', async () => {
-  await takePictures('empty-page', EmptyPageGalleryComponent);
-});
+describe('an empty page', () => itLooksRight('empty-page', EmptyPageGalleryComponent));
 
-it('shows the small widgets in their states', async () => {
-  await takePictures('small-widgets', SmallWidgetsGalleryComponent);
-});
+describe('the small widgets in their states', () =>
+  itLooksRight('small-widgets', SmallWidgetsGalleryComponent));

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 
 import { samplePicture } from '../../../testing/sample-pictures';
-import { takePictures } from '../../../testing/take-pictures';
+import { itLooksRight } from '../../../testing/gallery';
 import { ModalOverlayDirective } from '../overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '../overlay/overlay-close.component';
 import { OverlayComponent } from '../overlay/overlay.component';
@@ -29,9 +29,9 @@ class GalleryGalleryComponent {
   ];
 }
 
-it.each([
+describe.each([
   { name: 'gallery', current: 1 },
   { name: 'gallery-broken', current: 2 },
-])('shows pictures over the whole screen: $name', async ({ name, current }) => {
-  await takePictures(name, GalleryGalleryComponent, { current });
-});
+])('pictures over the whole screen: $name', ({ name, current }) =>
+  itLooksRight(name, GalleryGalleryComponent, { current }),
+);

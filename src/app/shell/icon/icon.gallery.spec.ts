@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-import { takePictures } from '../../../testing/take-pictures';
+import { itLooksRight } from '../../../testing/gallery';
 import { IconComponent, IconName } from './icon.component';
 
 @Component({
@@ -49,6 +49,4 @@ class IconGalleryComponent {
   protected readonly NAMES = Object.values(IconName);
 }
 
-it('draws the icons in any colour and size', async () => {
-  await takePictures('icon', IconGalleryComponent);
-});
+describe('the icons in any colour and size', () => itLooksRight('icon', IconGalleryComponent));

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 
-import { takePictures } from '../../../testing/take-pictures';
+import { itLooksRight } from '../../../testing/gallery';
 import { StateIcon, StateIconComponent, StateIconSize } from './state-icon.component';
 
 @Component({
@@ -40,6 +40,4 @@ class StateIconGalleryComponent {
   protected readonly SIZES = Object.values(StateIconSize);
 }
 
-it('shows every state in every size', async () => {
-  await takePictures('state-icon', StateIconGalleryComponent);
-});
+describe('every state in every size', () => itLooksRight('state-icon', StateIconGalleryComponent));

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 
 import { samplePicture } from '../../../testing/sample-pictures';
-import { takePictures } from '../../../testing/take-pictures';
+import { itLooksRight } from '../../../testing/gallery';
 import { VideoComponent } from './video.component';
 
 @Component({
@@ -34,6 +34,5 @@ class VideoGalleryComponent {
   protected readonly UNFINISHED = { ...this.READY, thumbnail: '', is_transcoded: false };
 }
 
-it('shows a video before and after it is converted', async () => {
-  await takePictures('video', VideoGalleryComponent);
-});
+describe('a video before and after it is converted', () =>
+  itLooksRight('video', VideoGalleryComponent));
