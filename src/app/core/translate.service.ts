@@ -61,6 +61,8 @@ export class TranslateService {
   /** Makes the language that of the app; without one, the device's. */
   use(language: string = this.systemLanguage): void {
     this._language = language;
+    // For screen readers, and for the browser's hyphens.
+    document.documentElement.lang = language;
     this._data = Dictionaries[language as Language] ?? {};
     for (const { namespace, key, content } of this._additionalTranslations.get(language) ?? []) {
       (this._data[namespace] ??= {})[key] = content;

@@ -15,7 +15,7 @@ import { TranslatePipe } from '../../core/translate.pipe';
   styles: ':host { left: var(--edge); }',
 })
 export class OverlayDownloadComponent {
-  // eslint-disable-next-line @angular-eslint/no-output-native -- the native one stops at the button
+   
   readonly click = output<Event>();
 
   protected report(event: Event): void {

@@ -34,7 +34,7 @@ export class SearchInputComponent implements OnInit {
   /** Each event empties the field and forgets the last search. */
   readonly clearValue = input<Observable<unknown>>();
 
-  // eslint-disable-next-line @angular-eslint/no-output-native -- the field's own event stays inside.
+   
   readonly search = output<string>();
 
   /** What stands in the field, as typed. */

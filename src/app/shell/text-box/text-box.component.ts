@@ -62,10 +62,10 @@ export class TextBoxComponent implements ControlValueAccessor {
 
   /** Each key that types something, and Enter. */
   readonly keyUp = output<KeyboardEvent>();
-  /* eslint-disable @angular-eslint/no-output-native -- `moveFocus` keeps the field's own events. */
+   
   readonly focusin = output<FocusEvent>();
   readonly focusout = output<FocusEvent>();
-  /* eslint-enable @angular-eslint/no-output-native */
+   
   readonly requestSubmit = output<boolean>();
 
   readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
