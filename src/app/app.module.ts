@@ -1,4 +1,4 @@
-import { NgModule } from '@angular/core';
+import { NgModule, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { PreloadAllModules, RouterModule } from '@angular/router';
 
@@ -27,6 +27,8 @@ import { TimelineModule } from './timeline/timeline.module';
     RouterModule.forRoot([], { useHash: true, preloadingStrategy: PreloadAllModules }),
     BaseRoutingModule,
   ],
+  // What nobody has caught is written to the console.
+  providers: [provideBrowserGlobalErrorListeners()],
   bootstrap: [AppComponent],
 })
 export class AppModule {}

@@ -17,6 +17,7 @@ import { HeaderComponent } from '../header/header.component';
 import { LoginFooterComponent } from '../login-frame/login-footer.component';
 import { LoginHeaderComponent } from '../login-frame/login-header.component';
 import { NavigationComponent } from '../navigation/navigation.component';
+import { OverlayService } from '../overlay.service';
 import { OverlayComponent } from '../overlay/overlay.component';
 import { PageOutletDirective } from '../page-outlet.directive';
 import { ScrollService } from '../scroll.service';
@@ -63,6 +64,10 @@ export class BootstrapComponent {
   protected readonly backgroundColor = toSignal(
     this._settingsService.backgroundColor$.pipe(observeOn(animationFrameScheduler)),
     { initialValue: '#ffffff' },
+  );
+  /** What lies under an overlay takes neither taps nor keys. */
+  protected readonly isCovered = toSignal(
+    inject(OverlayService).overlay$.pipe(map((overlay) => !!overlay)),
   );
   protected readonly isDisconnected = computed(() => !this._connectionService.isConnected);
   protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {

@@ -42,8 +42,8 @@ export class NavigationComponent {
         this._follow(event);
       }
     });
-    // The page that stands when the bar is made was opened before the bar could see it.
-    if (this._router.url === '/') {
+    // After a login, the start page is opened before the bar is there to see it.
+    if (this._router.navigated && this._router.url === '/') {
       this.activeItem.set('start');
     }
   }

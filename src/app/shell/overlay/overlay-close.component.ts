@@ -15,7 +15,6 @@ import { TranslatePipe } from '../../core/translate.pipe';
   styles: ':host { right: var(--edge); }',
 })
 export class OverlayCloseComponent {
-   
   readonly click = output<Event>();
 
   protected report(event: Event): void {

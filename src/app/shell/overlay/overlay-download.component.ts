@@ -15,7 +15,6 @@ import { TranslatePipe } from '../../core/translate.pipe';
   styles: ':host { left: var(--edge); }',
 })
 export class OverlayDownloadComponent {
-   
   readonly click = output<Event>();
 
   protected report(event: Event): void {

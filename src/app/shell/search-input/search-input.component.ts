@@ -34,7 +34,6 @@ export class SearchInputComponent implements OnInit {
   /** Each event empties the field and forgets the last search. */
   readonly clearValue = input<Observable<unknown>>();
 
-   
   readonly search = output<string>();
 
   /** What stands in the field, as typed. */

@@ -62,10 +62,10 @@ export class TextBoxComponent implements ControlValueAccessor {
 
   /** Each key that types something, and Enter. */
   readonly keyUp = output<KeyboardEvent>();
-   
+
   readonly focusin = output<FocusEvent>();
   readonly focusout = output<FocusEvent>();
-   
+
   readonly requestSubmit = output<boolean>();
 
   readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
