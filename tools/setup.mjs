@@ -41,7 +41,10 @@ function installBrowser() {
       const [command, ...rest] = [...asRoot, 'apt-get', ...args];
       return spawnSync(command, rest, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
     };
-    if (apt('update', '-qq') && apt('install', '-y', '-qq', 'chromium')) {
+    if (
+      apt('update', '-qq') &&
+      apt('install', '-y', '-qq', '--no-install-recommends', 'chromium')
+    ) {
       return pathOf('chromium');
     }
   }
