@@ -24,15 +24,15 @@ export class SwipeDirective {
   readonly swipeLeft = output<SwipeEvent>();
   readonly swipeRight = output<SwipeEvent>();
 
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private _start: PointerEvent | null = null;
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const listeners = new AbortController();
     const options = { passive: true, signal: listeners.signal };
-    element.addEventListener('pointerdown', (event) => this._begin(event), options);
-    element.addEventListener('pointerup', (event) => this._end(event), options);
-    element.addEventListener('pointercancel', () => (this._start = null), options);
+    this._element.addEventListener('pointerdown', (event) => this._begin(event), options);
+    this._element.addEventListener('pointerup', (event) => this._end(event), options);
+    this._element.addEventListener('pointercancel', () => (this._start = null), options);
     inject(DestroyRef).onDestroy(() => listeners.abort());
   }
 
@@ -58,11 +58,19 @@ export class SwipeDirective {
     const { left, right, up, down } = SwipeDirection;
     const direction = isSideways ? (deltaX < 0 ? left : right) : deltaY < 0 ? up : down;
     const swipe = { direction, deltaX, deltaY, srcEvent: event };
+    this._dropClick();
     this.swipe.emit(swipe);
     if (direction === left) {
       this.swipeLeft.emit(swipe);
     } else if (direction === right) {
       this.swipeRight.emit(swipe);
     }
+  }
+
+  /** With a mouse, a swipe ends as a click on whatever it began and ended on. */
+  private _dropClick(): void {
+    const drop = (event: Event) => event.stopPropagation();
+    this._element.addEventListener('click', drop, true);
+    setTimeout(() => this._element.removeEventListener('click', drop, true));
   }
 }
