@@ -59,6 +59,8 @@ export class NewsPostService extends PostRequests {
   readonly postUpdated = new Subject<NewsPost>();
   readonly postUpdated$ = this.postUpdated.asObservable();
   readonly postDeleted$ = new Subject<number>();
+  /** The id of a post that `post$` couldn't load. */
+  readonly postFailed$ = new Subject<number>();
 
   constructor() {
     super();
@@ -129,7 +131,7 @@ export class NewsPostService extends PostRequests {
     if (refresh || !post$.value) {
       this._loader.loadPost$(postId).subscribe({
         next: (post) => isMerged && this._add(post),
-        error: () => undefined,
+        error: () => this.postFailed$.next(postId),
       });
     }
     return post$;
