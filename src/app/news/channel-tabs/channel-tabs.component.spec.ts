@@ -53,6 +53,18 @@ describe('ChannelTabsComponent', () => {
     expect(newsChannelService.currentChannel.type).toBe('all');
   });
 
+  it('leads from all posts to the first channel while no post is important, and back', async () => {
+    const { newsChannelService } = await open();
+    const { swipeLeft$, swipeRight$ } = TestBed.inject(ScrollService);
+    vi.useFakeTimers();
+    swipeLeft$.next(SWIPE);
+    expect(newsChannelService.currentChannel.channel?.id).toBe(1);
+    vi.advanceTimersByTime(600);
+    swipeRight$.next(SWIPE);
+    expect(newsChannelService.currentChannel.type).toBe('all');
+    vi.useRealTimers();
+  });
+
   it.each([
     { title: 'two at once', pause: 200, isBack: false, isCovered: false, channel: 2 },
     { title: 'there and back at once', pause: 200, isBack: true, isCovered: false, channel: 2 },

@@ -105,10 +105,21 @@ export class ChannelTabsComponent {
         throttleTime(SWIPE_PAUSE),
         takeUntilDestroyed(),
       )
-      .subscribe((direction) =>
-        direction === 'left'
-          ? this._newsChannelService.setNextChannel()
-          : this._newsChannelService.setPrevChannel(),
-      );
+      .subscribe((direction) => {
+        this._turn(direction);
+        // "Important" has its place in the order also while it has no posts and no tab.
+        const { currentChannel } = this._newsChannelService;
+        if (!this.tabs().some(({ key }) => key === keyOf(currentChannel))) {
+          this._turn(direction);
+        }
+      });
+  }
+
+  private _turn(direction: string): void {
+    if (direction === 'left') {
+      this._newsChannelService.setNextChannel();
+    } else {
+      this._newsChannelService.setPrevChannel();
+    }
   }
 }
