@@ -28,3 +28,34 @@ export interface Comment {
   readonly likes: number;
   readonly user_liked: boolean;
 }
+
+/** What a composer hands out when the user sends. */
+export interface CommentDraft {
+  readonly content: string;
+  readonly image: File | null;
+  readonly file: File | null;
+  /** The comment that is answered. */
+  readonly parent_comment: number | null;
+  /** Only while editing: the picture, or the file, is to go. */
+  readonly delete_image?: boolean;
+  readonly delete_file?: boolean;
+}
+
+/** What is shown in place of a comment's text. */
+export interface CommentTranslation {
+  readonly language: string;
+  readonly content: string;
+}
+
+export interface CommentTranslateRequest {
+  readonly comment: Comment;
+  /** The language. */
+  readonly target: string;
+}
+
+/** One of the translations that are fetched for all comments at once. */
+export interface CommentTranslationEntry {
+  /** The id of the comment. */
+  readonly id: number;
+  readonly content: string;
+}
