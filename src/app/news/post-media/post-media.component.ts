@@ -1,0 +1,45 @@
+import { Component, computed, input, signal } from '@angular/core';
+
+import { TranslatePipe } from '../../core/translate.pipe';
+import { GalleryComponent } from '../../shell/gallery/gallery.component';
+import { ModalOverlayDirective } from '../../shell/overlay/modal-overlay.directive';
+import { OverlayCloseComponent } from '../../shell/overlay/overlay-close.component';
+import { VideoComponent } from '../../shell/video/video.component';
+import { NewsPost } from '../news.model';
+
+const THUMBNAILS = 3;
+
+/** The pictures of a post, which open full screen, and its video. */
+@Component({
+  selector: 'zen-base-post-media',
+  imports: [
+    GalleryComponent,
+    ModalOverlayDirective,
+    OverlayCloseComponent,
+    TranslatePipe,
+    VideoComponent,
+  ],
+  templateUrl: './post-media.component.html',
+  styleUrl: './post-media.component.scss',
+})
+export class PostMediaComponent {
+  readonly post = input.required<Pick<NewsPost, 'images' | 'videos'>>();
+
+  protected readonly galleryImages = computed(
+    () => this.post().images?.map(({ url }) => url) ?? [],
+  );
+  protected readonly video = computed(() => this.post().videos?.[0]);
+  protected readonly thumbnails = computed(() => {
+    const images = this.galleryImages();
+    return images.length > (this.video() ? 0 : 1) ? images.slice(0, THUMBNAILS) : [];
+  });
+  protected readonly hiddenCount = computed(() => this.galleryImages().length - THUMBNAILS);
+  /** The picture that was looked at last, and with which the gallery opens. */
+  protected readonly current = signal<number | null>(null);
+  protected readonly showGallery = signal(false);
+
+  protected openAt(index: number): void {
+    this.current.set(index);
+    this.showGallery.set(true);
+  }
+}
