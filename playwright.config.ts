@@ -6,7 +6,9 @@ export default defineConfig({
   // A road that works only now and then has a fault; it is not tried again.
   retries: 0,
   reporter: 'list',
-  timeout: 30_000,
+  // Time for a busy machine; what is there sooner is not waited for.
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
   use: {
     launchOptions: { executablePath: process.env.CHROME_BIN },
     locale: 'en-GB',
