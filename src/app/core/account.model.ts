@@ -96,8 +96,9 @@ export interface PasswordChange {
   readonly password_current?: string;
 }
 
-/** Where to send what somebody forgot; the company is known only to a hub. */
+/** Where to send what somebody forgot. */
 export interface RecoveryRequest {
   readonly email: string;
-  readonly client_id: number | null;
+  /** The company, when a hub knows the address in several. */
+  readonly client_id?: number | null;
 }
