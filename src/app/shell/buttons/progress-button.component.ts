@@ -17,6 +17,8 @@ interface Run {
 })
 export class ProgressButtonComponent {
   readonly text = input<string>();
+  /** "submit" for the button that the Enter key in a form taps. */
+  readonly type = input<'button' | 'submit'>('button');
   readonly primary = input(false);
   readonly submitting = input(false);
   /** A percentage. */
