@@ -2,22 +2,23 @@ import type { FastifyInstance } from 'fastify';
 
 import type { Installation } from './installation.ts';
 import { checkLogin, type LoginForm, readForms } from './login.ts';
+import type { Person } from './people.ts';
+import { hasEmail, RECOVERIES, recover, type RecoveryForm } from './recovery.ts';
 
-/** The central login, which knows in which companies a user name exists. */
+/** The central login, which knows in which companies a user name or address exists. */
 export function hubRoutes(
   names: readonly string[],
   installations: () => readonly Installation[],
 ): (server: FastifyInstance) => Promise<void> {
   // Everybody of the cast works in both companies, the others only in the first.
-  const companiesOf = (username: string) =>
+  const companiesWith = (isMeant: (person: Person) => boolean) =>
     names
       .map((name, index) => ({ id: index + 1, name }))
       .filter(({ id }) => {
         const people = installations()[id - 1]?.people ?? [];
-        return people.some(
-          (person) => person.username === username && (id === 1 || person.id <= 5),
-        );
+        return people.some((person) => isMeant(person) && (id === 1 || person.id <= 5));
       });
+  const companiesOf = (username: string) => companiesWith((person) => person.username === username);
 
   return async (server) => {
     readForms(server);
@@ -56,5 +57,20 @@ export function hubRoutes(
             client_id: company.id,
           };
     });
+
+    for (const [name, recovery] of Object.entries(RECOVERIES)) {
+      server.post<{ Body: RecoveryForm }>(`/hub/${name}/`, ({ body }, reply) => {
+        const { client_id, email } = body;
+        const companies = companiesWith((person) => hasEmail(person, email));
+        const [company, ...others] = client_id
+          ? companies.filter(({ id }) => id === client_id)
+          : companies;
+        // An address that nobody knows is refused by any company.
+        const installation = installations()[(company?.id ?? 1) - 1] as Installation;
+        return others.length
+          ? { client_choice: companies }
+          : recover(recovery, installation, email, reply);
+      });
+    }
   };
 }

@@ -44,9 +44,13 @@ export class Installation {
     return { access_token, expires_in };
   }
 
-  /** Ends every login, as when an administrator locks the people out. */
-  endSessions(): void {
-    this._sessions.clear();
+  /** Ends every login of the person, or of everybody. */
+  endSessions(person?: Person): void {
+    for (const [token, session] of this._sessions) {
+      if (!person || session.person === person) {
+        this._sessions.delete(token);
+      }
+    }
   }
 
   personOf(authorization: string | undefined): Person | undefined {

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 
 import type { Installation } from './installation.ts';
 import type { Person } from './people.ts';
+import { acceptMailedPassword } from './recovery.ts';
 
 export interface LoginForm {
   readonly username: string;
@@ -16,6 +17,9 @@ interface Refusal {
 /** The person, when name and password are right and still hold. */
 export function checkLogin(installation: Installation, form: LoginForm): Person | Refusal {
   const person = installation.people.find(({ username }) => username === form.username);
+  if (person && acceptMailedPassword(person, form.password)) {
+    return person;
+  }
   if (person?.password !== form.password) {
     return { error: 'invalid_grant' };
   }

@@ -26,7 +26,9 @@ Sign in with the password "${DEMO_PASSWORD}" as
   bruno   editor, speaks French
   carla   member, speaks English
   nino    has never logged in
-  petra   whose password has expired
+  petra   whose password has expired ("Forgot password" mails a new one)
+
+Mails appear here instead of going out.
 
 Ctrl+C ends it; what was typed is gone then.
 `);

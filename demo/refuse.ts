@@ -8,6 +8,11 @@ export function refuse(statusCode: number, errors?: FieldErrors): never {
   throw Object.assign(new Error('refused'), { statusCode, errors });
 }
 
+/** The body that names the problem of each field by a code, for which the app has a text. */
+export function problems(codes: Readonly<Record<string, string>>) {
+  return Object.fromEntries(Object.entries(codes).map(([field, code]) => [field, [{ code }]]));
+}
+
 export function sendRefusal(
   error: FastifyError & { errors?: FieldErrors },
   _request: FastifyRequest,

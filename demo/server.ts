@@ -8,12 +8,14 @@ import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest }
 import { accountRoutes } from './account.ts';
 import { contactRoutes } from './contacts.ts';
 import { hubRoutes } from './hub.ts';
+import { imageRoutes } from './images.ts';
 import { Installation } from './installation.ts';
 import { loginRoutes } from './login.ts';
 import { mediaRoutes } from './media.ts';
 import { newsRoutes } from './news.ts';
 import type { Person } from './people.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
+import { recoveryRoutes } from './recovery.ts';
 import { sendRefusal } from './refuse.ts';
 import { settingsRoutes } from './settings.ts';
 import { systemRoutes } from './system.ts';
@@ -57,7 +59,9 @@ const FEATURES = [
   systemRoutes,
   settingsRoutes,
   accountRoutes,
+  recoveryRoutes,
   privacyRoutes,
+  imageRoutes,
   contactRoutes,
   newsRoutes,
   translateRoutes,
