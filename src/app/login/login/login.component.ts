@@ -12,7 +12,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
-import { filter, take, takeUntil, timer } from 'rxjs';
+import { Subscription, timer } from 'rxjs';
 
 import { AuthService, ClientChoice, HubChoiceReply } from '../../core/auth.service';
 import { EnvironmentService } from '../../core/environment.service';
@@ -28,10 +28,10 @@ import { ModalOverlayDirective } from '../../shell/overlay/modal-overlay.directi
 import { SelectFieldComponent } from '../../shell/select-field/select-field.component';
 import { TextBoxComponent } from '../../shell/text-box/text-box.component';
 import { LoginEnvironmentChooseComponent } from '../login-environment-choose/login-environment-choose.component';
+import { loadAccount$ } from '../load-account';
 import { pageOverlay } from '../page-overlay';
 
 const STEP_DELAY = 250;
-const ACCOUNT_RETRY = 5000;
 const LANGUAGES = ['de', 'fr', 'en', 'it'];
 const NO_COMPANY: ClientChoice = { id: null, name: '---' };
 
@@ -110,11 +110,10 @@ export class LoginComponent {
     }
     afterNextRender(() => this._later(() => this.initialized.set(true)));
     // Whenever another box has taken the place.
-    effect(() => {
+    effect((onCleanup) => {
       const textBox = this._textBox();
-      if (textBox) {
-        this._later(() => textBox.input()?.nativeElement.focus());
-      }
+      const focus = this._later(() => textBox?.input()?.nativeElement.focus());
+      onCleanup(() => focus.unsubscribe());
     });
   }
 
@@ -224,19 +223,14 @@ export class LoginComponent {
     this.overlay.open('environment');
   }
 
-  /** Opens the start page once the account is there, and asks for it until then. */
   private _homeRedirect(): void {
-    const account$ = this._profileService.account$.pipe(filter(Boolean), take(1));
-    account$
+    loadAccount$(this._profileService)
       .pipe(takeUntilDestroyed(this._destroyRef))
       .subscribe(() => this._router.navigateByUrl('/'));
-    timer(0, ACCOUNT_RETRY)
-      .pipe(takeUntil(account$), takeUntilDestroyed(this._destroyRef))
-      .subscribe(() => this._profileService.update());
   }
 
-  private _later(action: () => void): void {
-    timer(STEP_DELAY).pipe(takeUntilDestroyed(this._destroyRef)).subscribe(action);
+  private _later(action: () => void): Subscription {
+    return timer(STEP_DELAY).pipe(takeUntilDestroyed(this._destroyRef)).subscribe(action);
   }
 
   private _text(key: string, scope?: string, args?: readonly string[]): string {
