@@ -1,5 +1,226 @@
-import { Component } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { catchError, delay, EMPTY, finalize, map, of, shareReplay, Subject, switchMap } from 'rxjs';
 
-/** Leads a newcomer through the first login. */
-@Component({ selector: 'zen-base-user-login-initial', template: '' })
-export class UserLoginInitialComponent {}
+import { ImageService } from '../../attachments/image.service';
+import { Account, ApiErrorBody } from '../../core/account.model';
+import { fieldError } from '../../core/field-error';
+import { PrivacyService } from '../../core/privacy.service';
+import { ProfileService } from '../../core/profile.service';
+import { SharedAnimations } from '../../core/shared-animations';
+import { TranslatePipe } from '../../core/translate.pipe';
+import { TranslateService } from '../../core/translate.service';
+import { ProgressButtonComponent } from '../../shell/buttons/progress-button.component';
+import { ContentWrapperComponent } from '../../shell/layout/content-wrapper.component';
+import { ProfileImageComponent } from '../../shell/profile-image/profile-image.component';
+import { SpinnerComponent } from '../../shell/spinner/spinner.component';
+import { TextBoxComponent } from '../../shell/text-box/text-box.component';
+import { loadAccount$ } from '../load-account';
+
+const START_DELAY = 250;
+const NO_PHOTO = 'assets/images/profile_photo.svg';
+
+type Step = 'password' | 'email' | 'photo' | 'final';
+
+interface Errors {
+  readonly password?: string | null;
+  readonly password_confirmation?: string | null;
+  /** Concerns both passwords. */
+  readonly general?: string | null;
+  readonly email?: string | null;
+}
+
+/** Leads a newcomer through the first login: an own password, the e-mail address, a photo. */
+@Component({
+  selector: 'zen-base-user-login-initial',
+  imports: [
+    ContentWrapperComponent,
+    FormsModule,
+    ProfileImageComponent,
+    ProgressButtonComponent,
+    SpinnerComponent,
+    TextBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './user-login-initial.component.html',
+  styleUrl: './user-login-initial.component.scss',
+})
+export class UserLoginInitialComponent {
+  private readonly _imageService = inject(ImageService);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+  private readonly _translateService = inject(TranslateService);
+
+  protected readonly state = signal<Step>('password');
+  protected readonly account = signal<Account | null>(null);
+  protected readonly privacyChecked = signal(false);
+  protected readonly submitting = signal(false);
+  protected readonly errors = signal<Errors>({});
+
+  protected readonly password = signal('');
+  protected readonly passwordConfirmation = signal('');
+  protected readonly email = signal('');
+  /** The file that was picked, with what the server made of it to be shown. */
+  protected readonly photo = signal<{ readonly file: File; readonly preview: string } | null>(null);
+  protected readonly imageLoading = signal(false);
+  protected readonly photoShown = computed(
+    () => this.photo()?.preview ?? (this.account()?.profile_image_url ? null : NO_PHOTO),
+  );
+  protected readonly stepEnter = SharedAnimations.fadeInOutDelayed.enter;
+  protected readonly stepLeave = SharedAnimations.fadeInOut.leave;
+
+  private readonly _photoPicked$ = new Subject<File>();
+  /** The account with all that the steps have changed. */
+  private readonly _newAccount$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
+    takeUntilDestroyed(),
+    shareReplay(1),
+  );
+
+  constructor() {
+    inject(PrivacyService)
+      .privacyPolicies$.pipe(
+        map(() => true),
+        // With 412 the policies come first, on a page of their own.
+        catchError(({ status }: HttpErrorResponse) => of(status !== 412)),
+        delay(START_DELAY),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isChecked) => this.privacyChecked.set(isChecked));
+    loadAccount$(this._profileService)
+      .pipe(takeUntilDestroyed())
+      .subscribe((account) => this._start(account));
+    this._photoPicked$
+      .pipe(
+        switchMap((file) => this._preview$(file)),
+        takeUntilDestroyed(),
+      )
+      .subscribe((photo) => this.photo.set(photo));
+  }
+
+  protected submit(event?: Event): void {
+    event?.preventDefault();
+    if (this.submitting()) {
+      return;
+    }
+    if (this.state() === 'password') {
+      this._submitPassword();
+    } else {
+      this._submitEmail();
+    }
+  }
+
+  protected setPhoto(picker: HTMLInputElement): void {
+    const file = picker.files?.[0];
+    // Or the same file could not be picked again.
+    picker.value = '';
+    if (file) {
+      this._photoPicked$.next(file);
+    }
+  }
+
+  protected submitPhoto(): void {
+    if (this.submitting()) {
+      return;
+    }
+    const file = this.photo()?.file;
+    if (!file) {
+      this._setState('final');
+      return;
+    }
+    const form = new FormData();
+    form.append('image', file, file.name);
+    this.submitting.set(true);
+    this._profileService
+      .setProfileImageByFile$(form)
+      .pipe(finalize(() => this.submitting.set(false)))
+      .subscribe({
+        next: (account) => {
+          this.account.set(account);
+          this._setState('final');
+        },
+        // The photo is still there for another try.
+        error: () => undefined,
+      });
+  }
+
+  /** Waits for the new account: with the old one, the start page would lead back here. */
+  protected openStartPage(): void {
+    this.submitting.set(true);
+    this._newAccount$.subscribe(() => this._router.navigateByUrl('/'));
+  }
+
+  private _start(account: Account): void {
+    this.account.set(account);
+    this.email.set(account.email ?? '');
+    if (account.is_ever_logged_in) {
+      this._setState('email');
+    }
+  }
+
+  private _setState(state: Step): void {
+    this.errors.set({});
+    this.state.set(state);
+    if (state === 'final') {
+      this._newAccount$.subscribe();
+    }
+  }
+
+  private _submitPassword(): void {
+    this.submitting.set(true);
+    this._profileService
+      .setPassword$({
+        // As the login page does it, or nobody could sign in with a blank at the end.
+        password: this.password().trim(),
+        password_confirmation: this.passwordConfirmation().trim(),
+      })
+      .pipe(finalize(() => this.submitting.set(false)))
+      .subscribe({
+        next: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
+        error: ({ error }: HttpErrorResponse) => {
+          const text = (field: string) => this._errorText('change_password', field, error);
+          this.errors.set({
+            password: text('password'),
+            password_confirmation: text('password_confirmation'),
+            general: text('non_field_errors'),
+          });
+        },
+      });
+  }
+
+  private _submitEmail(): void {
+    const email = this.email();
+    const request$ = this._profileService.setUserEmail$(email);
+    if (!email) {
+      this._setState(this._stepAfterEmail());
+      request$.subscribe({ error: () => undefined });
+      return;
+    }
+    this.submitting.set(true);
+    request$.pipe(finalize(() => this.submitting.set(false))).subscribe({
+      next: () => this._setState(this._stepAfterEmail()),
+      error: ({ error }: HttpErrorResponse) =>
+        this.errors.set({ email: this._errorText('update_mail', 'email', error) }),
+    });
+  }
+
+  private _stepAfterEmail(): Step {
+    return this.account()?.profile_image_url ? 'final' : 'photo';
+  }
+
+  private _errorText(prefix: string, field: string, body: unknown): string | null {
+    const problems = (body as ApiErrorBody | null)?.[field];
+    return fieldError(this._translateService.data.settings, prefix, problems);
+  }
+
+  private _preview$(file: File) {
+    this.imageLoading.set(true);
+    return this._imageService.imagePreview$(file).pipe(
+      map(({ image }) => ({ file, preview: image })),
+      catchError(() => EMPTY),
+      finalize(() => this.imageLoading.set(false)),
+    );
+  }
+}
