@@ -1,5 +1,11 @@
 import { Component } from '@angular/core';
 
-/** Sends the user name to those who forgot it. */
-@Component({ selector: 'zen-base-user-account-forgot', template: '' })
+import { RecoveryFormComponent } from '../recovery-form/recovery-form.component';
+
+/** Helps somebody who forgot the user name. */
+@Component({
+  selector: 'zen-base-user-account-forgot',
+  imports: [RecoveryFormComponent],
+  template: '<zen-base-recovery-form kind="account" />',
+})
 export class UserAccountForgotComponent {}
