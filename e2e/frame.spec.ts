@@ -42,3 +42,18 @@ test('pages slide as one goes deeper and back', async ({ page, demo }) => {
   // The page that left is gone, not only out of sight.
   await expect(page.locator('zen-base-settings')).toHaveCount(0);
 });
+
+test('a deeper page slides in from the right', async ({ page }) => {
+  await page.goto('/');
+  const link = page.getByRole('link', { name: 'Forgot password' });
+  await expect(link).toBeVisible();
+  const beside = page.waitForFunction(() => {
+    const newPage = document.querySelector('.page-enter-forward');
+    return newPage && newPage.getBoundingClientRect().left > window.innerWidth / 2;
+  });
+
+  await link.click();
+
+  await beside;
+  await expect(page.getByLabel('Enter e-mail address')).toBeInViewport();
+});
