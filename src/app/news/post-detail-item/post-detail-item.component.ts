@@ -1,4 +1,4 @@
-import { Location, NgTemplateOutlet } from '@angular/common';
+import { Location } from '@angular/common';
 import {
   Component,
   computed,
@@ -21,18 +21,15 @@ import { SharedAnimations } from '../../core/shared-animations';
 import { TranslatePipe } from '../../core/translate.pipe';
 import { CommentCreateEditComponent } from '../../news-compose/comment-create-edit/comment-create-edit.component';
 import { CommentService } from '../../news-compose/comment.service';
-import { CreatePostComponent } from '../../news-compose/create-post/create-post.component';
-import { CreateShareComponent } from '../../news-compose/create-share/create-share.component';
 import { Dialog, DialogButton } from '../../shell/header.model';
 import { HeaderService } from '../../shell/header.service';
 import { HistoryRoutingService } from '../../shell/history-routing.service';
-import { LoadingItemComponent } from '../../shell/loading-item/loading-item.component';
 import { NavigationService } from '../../shell/navigation.service';
 import { DetailPostEditBarComponent } from '../detail-post-edit-bar/detail-post-edit-bar.component';
-import { DetailPostReaderInfoComponent } from '../detail-post-reader-info/detail-post-reader-info.component';
+import { LazyPart } from '../lazy-part';
 import { NewsPostService } from '../news-post.service';
 import { NewsPost, PostTranslation } from '../news.model';
-import { contentOf } from '../post-content';
+import { PostPanelsComponent } from '../post-panels/post-panels.component';
 import { PostReadComponent } from '../post-read/post-read.component';
 import { showHeaderPiece } from './header-piece';
 import { PostComments } from './post-comments';
@@ -45,14 +42,9 @@ import { ShownPost } from './shown-post';
   selector: 'zen-base-detail-post-item',
   imports: [
     CommentCreateEditComponent,
-    CreatePostComponent,
-    CreateShareComponent,
     DetailPostEditBarComponent,
-    DetailPostReaderInfoComponent,
-    LoadingItemComponent,
-    NgTemplateOutlet,
+    PostPanelsComponent,
     PostReadComponent,
-    TranslatePipe,
   ],
   providers: [TranslatePipe],
   templateUrl: './post-detail-item.component.html',
@@ -74,7 +66,7 @@ export class PostDetailItemComponent {
   protected readonly comments = new PostComments(this.shownPost);
   protected readonly translator = new PostTranslator(this.shown);
 
-  protected readonly contentOf = contentOf;
+  protected readonly panels = new LazyPart(() => import('../post-panels/post-panels.component'));
   protected readonly states = PostDetailState;
   protected readonly state = signal<PostDetailState>('read');
   /** How the post moves when something takes its place, and when it comes back. */
@@ -121,6 +113,9 @@ export class PostDetailItemComponent {
     this._element.querySelectorAll('video').forEach((video) => video.pause());
     this.state.set(state);
     this.stateChange.emit(state);
+    if (state !== 'read') {
+      this.panels.load().catch(() => this._returnFrom(state));
+    }
   }
 
   /** Asks whether the post is to go. */
@@ -131,6 +126,15 @@ export class PostDetailItemComponent {
         new DialogButton(this._deleteKey, this._translatePipe.transform('yes')),
       ]),
     );
+  }
+
+  /** Without a connection, what was asked for may not be there. */
+  private _returnFrom(state: PostDetailState): void {
+    if (this.state() === state) {
+      const text = this._translatePipe.transform('something_wrong');
+      this._headerService.dialog$.next(new Dialog(text, null, true, true));
+      this.show('read');
+    }
   }
 
   private get _deleteKey(): string {
