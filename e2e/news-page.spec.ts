@@ -36,6 +36,10 @@ function seen(page: Page, text: string) {
   return page.getByText(text).filter({ visible: true }).first();
 }
 
+function card(page: Page, title: string) {
+  return page.getByRole('button', { name: title }).filter({ visible: true }).first();
+}
+
 function tab(page: Page, name: string) {
   return page.locator('zen-base-channel-bar').getByRole('button', { name });
 }
@@ -126,9 +130,11 @@ test('brings a new post within a minute, and leaves in place what one reads', as
   const before = await place();
 
   addPost(demo, 'Chess at noon');
+  const newerPosts = page.waitForResponse(/newer_posts/);
   await page.clock.runFor(60_000);
+  await (await newerPosts).finished();
+  await page.clock.runFor(1000);
 
-  await expect(page.getByText('Chess at noon')).not.toHaveCount(0);
   expect(Math.abs((await place()) - before)).toBeLessThan(2);
   await list.evaluate((element) => (element.scrollTop = 0));
   await expect(seen(page, 'Chess at noon')).toBeVisible();
@@ -146,7 +152,7 @@ test('opens a post from its address, and leaves it for the tabs', async ({ page,
   await expect(content).toBeHidden();
   await expect(page).toHaveURL(/#\/$/);
   await expect(page.locator('zen-base-top-menu-icon')).toBeVisible();
-  await seen(page, 'Swimming at noon').click();
+  await card(page, 'Swimming at noon').click();
   await expect(content).toBeVisible();
 });
 

@@ -1,6 +1,6 @@
 import { NgModule, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { PreloadAllModules, RouterModule } from '@angular/router';
+import { RouterModule } from '@angular/router';
 
 import { environment } from '../environments/environment';
 import { AppComponent } from './app.component';
@@ -10,6 +10,7 @@ import { ChatModule } from './chat/chat.module';
 import { CoreModule } from './core/core.module';
 import { DocsModule } from './docs/docs.module';
 import { FormsFeatureModule } from './forms/forms.module';
+import { IdlePreloading } from './idle-preloading';
 import { PollsModule } from './polls/polls.module';
 import { TimelineModule } from './timeline/timeline.module';
 
@@ -23,8 +24,7 @@ import { TimelineModule } from './timeline/timeline.module';
     FormsFeatureModule,
     TimelineModule,
     CoreModule.forRoot({ settings: environment, navigation_items: BaseNavigationItems }),
-    // The pages are fetched ahead once the first one stands.
-    RouterModule.forRoot([], { useHash: true, preloadingStrategy: PreloadAllModules }),
+    RouterModule.forRoot([], { useHash: true, preloadingStrategy: IdlePreloading }),
     BaseRoutingModule,
   ],
   // What nobody has caught is written to the console.

@@ -44,6 +44,8 @@ export class NewsPostService extends PostRequests {
 
   /** The feed: the posts of all channels that aren't hidden, newest first. */
   readonly posts$ = this._store.feed.posts$;
+  /** Emits after each request for the newest posts: the channel's id, or null for the feed. */
+  readonly postsLoaded$ = this._loader.firstLoaded$;
   /** What `requestPostsNewer` brought. Emits after each call, an empty list also after a failure. */
   readonly postsNewerLoaded$ = this._loader.newerLoaded$;
   /** Emits after each call of `requestPostsOlder` and `requestChannelPostsOlder`. */

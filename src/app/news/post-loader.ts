@@ -48,6 +48,7 @@ export class PostLoader {
   private readonly _newsChannelService = inject(NewsChannelService);
   private readonly _unreadService = inject(NewsPostUnreadService);
 
+  readonly firstLoaded$ = new Subject<number | null>();
   readonly newerLoaded$ = new Subject<Page>();
   readonly olderLoaded$ = new Subject<OlderPostsEnd>();
 
@@ -70,7 +71,9 @@ export class PostLoader {
   }
 
   loadFirst(): void {
-    this._first$().subscribe(DROP_FAILURE);
+    this._first$()
+      .pipe(finalize(() => this.firstLoaded$.next(null)))
+      .subscribe(DROP_FAILURE);
   }
 
   loadNewer(): void {
@@ -96,6 +99,7 @@ export class PostLoader {
 
   loadChannel(channelId: number): void {
     if (this._emptyChannelIds.has(channelId)) {
+      this.firstLoaded$.next(channelId);
       return;
     }
     this._load$<NewsChannel & { readonly posts: Page }>(
@@ -110,7 +114,9 @@ export class PostLoader {
           this._emptyChannelIds.add(channelId);
         }
       },
-    ).subscribe(DROP_FAILURE);
+    )
+      .pipe(finalize(() => this.firstLoaded$.next(channelId)))
+      .subscribe(DROP_FAILURE);
   }
 
   /** Goes on loading while the channel has so few posts that a screen would stay half empty. */

@@ -20,6 +20,16 @@ export function isOutsidePublication(
   );
 }
 
+/** The posts that wait for their time, the next one first, and then those whose time is over. */
+export function sortByPublication(posts: readonly NewsPost[], now: number): readonly NewsPost[] {
+  const timeOf = ({ publish_from }: NewsPost) => {
+    const time = Date.parse(publish_from ?? '');
+    return time > now ? time : Infinity;
+  };
+  // Two without a time to come give no number, and keep their order.
+  return [...posts].sort((left, right) => timeOf(left) - timeOf(right) || 0);
+}
+
 export function isImportantAt(post: NewsPost, now: number): boolean {
   const { important_from, important_until } = post;
   if (post.is_important_state !== 2) {

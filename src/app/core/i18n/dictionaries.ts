@@ -63,10 +63,18 @@ function dictionary(language: Language): Dictionary {
   );
 }
 
-/** Every text of the app by language, scope and key. */
+/** Every text of the app by language, scope and key. Each use puts the language together anew. */
 export const Dictionaries: Readonly<Record<Language, Dictionary>> = {
-  de: dictionary('de'),
-  en: dictionary('en'),
-  fr: dictionary('fr'),
-  it: dictionary('it'),
+  get de() {
+    return dictionary('de');
+  },
+  get en() {
+    return dictionary('en');
+  },
+  get fr() {
+    return dictionary('fr');
+  },
+  get it() {
+    return dictionary('it');
+  },
 };

@@ -2,89 +2,154 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
+  ElementRef,
   inject,
   input,
+  linkedSignal,
   OnInit,
   output,
   signal,
-  untracked,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, Observable, switchMap, take } from 'rxjs';
+import { combineLatest, filter, identity, switchMap, take } from 'rxjs';
 
+import { SharedAnimations } from '../../core/shared-animations';
+import { LoadingItemComponent } from '../../shell/loading-item/loading-item.component';
+import { ListPostComponent } from '../list-post/list-post.component';
 import { NewsChannelService } from '../news-channel.service';
-import { NewsPostImportantService } from '../news-post-important.service';
-import { NewsPostUnpublishedService } from '../news-post-unpublished.service';
 import { NewsPostUnreadService } from '../news-post-unread.service';
 import { NewsPostService } from '../news-post.service';
 import { NewsSearchService } from '../news-search.service';
-import { CurrentChannel, NewsPost } from '../news.model';
+import { CHANNEL_ALL, CurrentChannel, NewsPost } from '../news.model';
+import { sortByPublication } from '../post-rules';
+import { CardFacts } from './card-facts';
+import { ListScroll } from './list-scroll';
+import { PostPaging } from './post-paging';
+import { TabSource } from './tab-source';
 
-/** The posts of one tab, by their titles. */
+/** The posts of one tab of the news, which are loaded once the tab is selected. */
 @Component({
   selector: 'zen-base-channel-item-list',
-  template: `
-    @for (post of posts(); track post.id) {
-      <button type="button" class="post" (click)="postDetailRequest.emit(post)">
-        {{ post.title }}
-      </button>
-    }
-  `,
+  imports: [ListPostComponent, LoadingItemComponent],
+  templateUrl: './channel-item-list.component.html',
   styleUrl: './channel-item-list.component.scss',
-  host: { '[class.found]': 'searchResult()' },
 })
 export class ChannelItemListComponent implements OnInit {
   private readonly _destroyRef = inject(DestroyRef);
-  private readonly _importantService = inject(NewsPostImportantService);
   private readonly _newsChannelService = inject(NewsChannelService);
   private readonly _newsPostService = inject(NewsPostService);
-  private readonly _unpublishedService = inject(NewsPostUnpublishedService);
   private readonly _unreadService = inject(NewsPostUnreadService);
 
+  /** The list stays with the tab that it gets first. */
   readonly myCurrentChannel = input.required<CurrentChannel>();
   readonly postDetailRequest = output<NewsPost>();
 
-  private readonly _ownPosts = signal<readonly NewsPost[]>([]);
-  private readonly _search = toSignal(inject(NewsSearchService).newsSearch$);
-  protected readonly searchResult = computed(() => {
-    const result = this._search();
+  private readonly _source = new TabSource();
+  private readonly _grid = viewChild.required<ElementRef<HTMLElement>>('grid');
+  private readonly _scroll = new ListScroll(this._grid);
+  protected readonly facts = new CardFacts();
+  protected readonly paging = new PostPaging(this.myCurrentChannel);
+  protected readonly fade = SharedAnimations.fadeInOut;
+
+  private readonly _newsSearch = toSignal(inject(NewsSearchService).newsSearch$);
+  protected readonly postSearchResult = computed(() => {
+    const result = this._newsSearch();
     return result && this._isMine(result.channel_type, result.channel_id) ? result : null;
   });
-  protected readonly posts = computed(() => this.searchResult()?.posts ?? this._ownPosts());
+
+  protected readonly isFirstLoad = signal(false);
+  private readonly _loadedPosts = signal<readonly NewsPost[]>([]);
+  /** New posts wait until the user is at the top: further down they would move what one reads. */
+  private readonly _ownPosts = linkedSignal<
+    readonly [posts: readonly NewsPost[], isAtTop: boolean],
+    readonly NewsPost[]
+  >({
+    source: () => [this._loadedPosts(), this._scroll.isAtTop()],
+    computation: ([posts, isAtTop], previous) =>
+      isAtTop || !previous ? posts : withoutNewest(posts, previous.value),
+  });
+  protected readonly posts = computed(() => this.postSearchResult()?.posts ?? this._ownPosts());
+
+  /** The posts near the screen, and the height in pixels that those above and below them take. */
+  protected readonly drawn = computed(() => {
+    const { columns, rowHeight } = this._scroll.sizes();
+    const [first, end] = this._scroll.rows();
+    const rowCount = Math.ceil(this.posts().length / columns);
+    // The list may have become shorter since it was scrolled.
+    const start = Math.max(0, Math.min(first, rowCount - 1));
+    return {
+      posts: this.posts().slice(start * columns, end * columns),
+      position: start * columns,
+      heightAbove: start * rowHeight,
+      heightBelow: Math.max(0, rowCount - end) * rowHeight,
+    };
+  });
+
+  constructor() {
+    this._scroll.pulled$.subscribe(() => this.paging.loadNewer());
+    this._scroll.endReached$.subscribe(() => {
+      // What a search found has no further pages.
+      if (!this.postSearchResult()) {
+        this.paging.loadOlder();
+      }
+    });
+    effect(() => {
+      this.postSearchResult();
+      this._scroll.toTop();
+    });
+  }
 
   ngOnInit(): void {
+    const tab = this.myCurrentChannel();
+    const isUnpublished = tab.type === 'unpublished';
+    this._newsPostService.postsLoaded$
+      .pipe(
+        filter((channelId) => channelId === (tab.channel?.id ?? null)),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe(() => this.isFirstLoad.set(false));
     this._newsChannelService.getCurrentChannel$
       .pipe(
         filter(({ type, channel }) => this._isMine(type, channel?.id)),
-        take(1),
-        switchMap(() => this._source$()),
+        // Unpublished posts come and go with time, so each visit loads them anew.
+        isUnpublished ? identity : take(1),
+        switchMap(() => {
+          this.isFirstLoad.set(true);
+          return this._source.load$(tab);
+        }),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe((posts) => this._ownPosts.set(posts));
+      .subscribe((posts) =>
+        this._loadedPosts.set(isUnpublished ? sortByPublication(posts, Date.now()) : posts),
+      );
+    if (tab.type === 'unread') {
+      this._leaveWhenAllIsRead();
+    }
   }
 
   private _isMine(type: string, channelId: number | null | undefined): boolean {
-    const tab = untracked(this.myCurrentChannel);
-    return type === tab.type && channelId == tab.channel?.id;
+    const tab = this.myCurrentChannel();
+    return type === tab.type && (channelId ?? null) === (tab.channel?.id ?? null);
   }
 
-  private _source$(): Observable<readonly NewsPost[]> {
-    const { type, channel } = this.myCurrentChannel();
-    if (channel) {
-      return this._newsPostService.channelPosts$(channel.id, true);
-    }
-    this._newsPostService.updatePosts();
-    switch (type) {
-      case 'unread':
-        return this._unreadService.unreadPosts$;
-      case 'important':
-        this._importantService.updateImportantPosts();
-        return this._importantService.importantPosts$;
-      case 'unpublished':
-        this._unpublishedService.updateUnpublishedPosts();
-        return this._unpublishedService.unpublishedPosts$;
-      default:
-        return this._newsPostService.posts$;
-    }
+  private _leaveWhenAllIsRead(): void {
+    combineLatest([this._newsChannelService.getCurrentChannel$, this._unreadService.unread$])
+      .pipe(
+        filter(([{ type }, { length }]) => type === 'unread' && !length),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe(() => (this._newsChannelService.currentChannel = CHANNEL_ALL));
   }
+}
+
+/** The posts without those that are newer than all that are shown. */
+function withoutNewest(
+  posts: readonly NewsPost[],
+  shown: readonly NewsPost[],
+): readonly NewsPost[] {
+  const ids = new Set(shown.map(({ id }) => id));
+  const start = posts.findIndex(({ id }) => ids.has(id));
+  return start > 0 ? posts.slice(start) : posts;
 }
