@@ -3,6 +3,7 @@ import { Data, Route, RouterModule, Routes } from '@angular/router';
 
 import { AuthGuard } from './core/auth.guard';
 import { RoutePaths } from './core/route-paths';
+import { ChannelComponent } from './news/channel/channel.component';
 
 type Loader = () => Promise<Type<unknown>>;
 
@@ -15,6 +16,9 @@ function open(path: string, depth: number, loadComponent: Loader, data: Data = {
 function guarded(path: string, depth: number, loadComponent: Loader, data: Data = {}): Route {
   return { ...open(path, depth, loadComponent, data), canActivate: [AuthGuard] };
 }
+
+/** Most people begin here. Fetched on its own like the others, this page would come a third later. */
+const newsPage: Loader = () => Promise.resolve(ChannelComponent);
 
 const routes: Routes = [
   open(RoutePaths.userLogin, 0, () =>
@@ -80,12 +84,8 @@ const routes: Routes = [
       (file) => file.AppreciationOverviewComponent,
     ),
   ),
-  guarded('', 0, () =>
-    import('./news/channel/channel.component').then((file) => file.ChannelComponent),
-  ),
-  guarded(`${RoutePaths.newsPostDetail}/:id`, 0, () =>
-    import('./news/channel/channel.component').then((file) => file.ChannelComponent),
-  ),
+  guarded('', 0, newsPage),
+  guarded(`${RoutePaths.newsPostDetail}/:id`, 0, newsPage),
   guarded(RoutePaths.newsPostCreate, 1, () =>
     import('./news-compose/create-post/create-post.component').then(
       (file) => file.CreatePostComponent,

@@ -37,7 +37,7 @@ export class NavigationComponent {
 
   constructor() {
     this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      this._navigationService.extended$.next(false);
+      // Pages that are fetched ahead cause events, too.
       if (event instanceof NavigationStart) {
         this._follow(event);
       }
@@ -58,6 +58,7 @@ export class NavigationComponent {
   }
 
   private _follow({ url }: NavigationStart): void {
+    this._navigationService.extended$.next(false);
     if (url === '/' && !this.activeItem()) {
       this.activeItem.set('start');
     }
