@@ -34,9 +34,11 @@ test('opens a post from its address and likes it', async ({ page, demo }) => {
   await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
 
   const count = likedBy.size;
+  const saved = page.waitForResponse(/\/like\//);
   await page.getByRole('button', { name: `Like (${count})` }).click();
   await expect(page.getByRole('button', { name: `Like (${count + 1})` })).toBeVisible();
 
+  await saved;
   await page.reload();
   const like = page.getByRole('button', { name: `Like (${count + 1})` });
   await expect(like).toHaveAttribute('aria-pressed', 'true');

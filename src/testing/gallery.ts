@@ -50,7 +50,7 @@ export function itLooksRight(
 
     expect(document.documentElement.scrollWidth).toBe(width);
     const nameless = [...element.querySelectorAll('button')].filter(
-      (button) => !button.ariaLabel && !button.textContent.trim(),
+      ({ ariaLabel, textContent, title }) => !ariaLabel && !textContent.trim() && !title,
     );
     expect(nameless).toEqual([]);
   });

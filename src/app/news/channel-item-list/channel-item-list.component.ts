@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
@@ -10,6 +11,7 @@ import {
   OnInit,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
@@ -74,16 +76,18 @@ export class ChannelItemListComponent implements OnInit {
 
   /** The posts near the screen, and the height in pixels that those above and below them take. */
   protected readonly drawn = computed(() => {
-    const { columns, rowHeight } = this._scroll.sizes();
-    const [first, end] = this._scroll.rows();
-    const rowCount = Math.ceil(this.posts().length / columns);
+    const columns = this._scroll.columns();
+    const rowHeight = this._scroll.rowHeight();
+    const [first, end] = this._scroll.nearPosts();
+    const rowsUntil = (place: number) => Math.ceil(place / columns);
+    const rowCount = rowsUntil(this.posts().length);
     // The list may have become shorter since it was scrolled.
-    const start = Math.max(0, Math.min(first, rowCount - 1));
+    const start = Math.max(0, Math.min(first, (rowCount - 1) * columns));
     return {
-      posts: this.posts().slice(start * columns, end * columns),
-      position: start * columns,
-      heightAbove: start * rowHeight,
-      heightBelow: Math.max(0, rowCount - end) * rowHeight,
+      posts: this.posts().slice(start, end),
+      start,
+      heightAbove: rowsUntil(start) * rowHeight,
+      heightBelow: Math.max(0, rowCount - rowsUntil(end)) * rowHeight,
     };
   });
 
@@ -98,6 +102,12 @@ export class ChannelItemListComponent implements OnInit {
     effect(() => {
       this.postSearchResult();
       this._scroll.toTop();
+    });
+    // The end may be near without a scroll, too: on a large screen, or when the list became shorter.
+    afterRenderEffect(() => {
+      this.posts();
+      this._scroll.rowHeight();
+      untracked(() => this._scroll.follow());
     });
   }
 

@@ -11,34 +11,27 @@ const END_DISTANCE = 350;
 
 type ScrollPlace = Readonly<Pick<HTMLElement, 'scrollTop' | 'scrollHeight' | 'clientHeight'>>;
 
-export function isPulledDown({ scrollTop }: Pick<ScrollPlace, 'scrollTop'>): boolean {
+function isPulledDown({ scrollTop }: Pick<ScrollPlace, 'scrollTop'>): boolean {
   return scrollTop < -PULL_DISTANCE;
 }
 
-export function isNearEnd({ scrollTop, scrollHeight, clientHeight }: ScrollPlace): boolean {
+function isNearEnd({ scrollTop, scrollHeight, clientHeight }: ScrollPlace): boolean {
   return scrollTop >= scrollHeight - clientHeight - END_DISTANCE;
 }
 
-interface Sizes {
-  readonly columns: number;
-  /** The height of each row with the gap below it. */
-  readonly rowHeight: number;
-  readonly clientHeight: number;
-  readonly scrollHeight: number;
-}
-
 /** As much as a phone shows, for the time before anything can be measured. */
-const FIRST_SIZES: Sizes = { columns: 2, rowHeight: 0, clientHeight: 0, scrollHeight: 0 };
-const FIRST_ROWS = [0, 3] as const;
+const FIRST_POSTS = [0, 6] as const;
 
 /** Follows how far the component in which it is made is scrolled. */
 export class ListScroll {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  readonly sizes = signal(FIRST_SIZES);
-  /** The first row near the screen, and the one after the last. */
-  readonly rows = signal<readonly [start: number, end: number]>(FIRST_ROWS, {
-    equal: (rows, others) => rows.every((row, index) => row === others[index]),
+  readonly columns = signal(2);
+  /** The height of every row and the gap below it; 0 until there is a row to measure. */
+  readonly rowHeight = signal(0);
+  /** The places of the first post near the screen and of the one after the last. */
+  readonly nearPosts = signal<readonly [start: number, end: number]>(FIRST_POSTS, {
+    equal: (places, others) => places.every((place, index) => place === others[index]),
   });
   readonly isAtTop = signal(true);
   /** The user pulled the list down beyond its top. */
@@ -51,15 +44,13 @@ export class ListScroll {
   constructor(private readonly _grid: Signal<ElementRef<HTMLElement>>) {
     const listeners = new AbortController();
     const options = { passive: true, signal: listeners.signal };
-    // The size changes with the screen, and with each page of posts.
     const observer = new ResizeObserver(() => this._measure());
     afterNextRender(() => {
       disableBodyScroll(this._element);
       // Not in the template, where each event would have the whole list checked.
-      this._element.addEventListener('scroll', () => this._follow(), options);
+      this._element.addEventListener('scroll', () => this.follow(), options);
       this._element.addEventListener('touchstart', (event) => this._beginDrag(event), options);
       this._element.addEventListener('touchmove', (event) => this._drag(event), options);
-      observer.observe(this._element);
       observer.observe(this._grid().nativeElement);
     });
     inject(DestroyRef).onDestroy(() => {
@@ -72,36 +63,36 @@ export class ListScroll {
     this._element.scrollTop = 0;
   }
 
-  private _measure(): void {
-    const { clientHeight, scrollHeight } = this._element;
-    const grid = this._grid().nativeElement;
-    const card = grid.firstElementChild;
-    // A list that is hidden or empty has no sizes.
-    if (clientHeight && card) {
-      const { gridTemplateColumns, rowGap } = getComputedStyle(grid);
-      const columns = gridTemplateColumns.split(' ').length;
-      const rowHeight = card.getBoundingClientRect().height + parseFloat(rowGap);
-      this.sizes.set({ columns, rowHeight, clientHeight, scrollHeight });
-      this._follow();
+  /** Runs with each frame while the list is scrolled. */
+  follow(): void {
+    const { clientHeight, scrollTop } = this._element;
+    const columns = this.columns();
+    const rowHeight = this.rowHeight();
+    this.isAtTop.set(scrollTop < 1);
+    if (isPulledDown(this._element)) {
+      this.pulled$.next();
+    }
+    // A list that is hidden has no height.
+    if (!clientHeight || !rowHeight) {
+      return;
+    }
+    // One screen more on both sides, so that nothing is missing while one scrolls.
+    const firstRow = Math.max(0, Math.floor((scrollTop - clientHeight) / rowHeight));
+    // Not the whole row at once: one card after the other keeps each frame short.
+    const end = Math.ceil(((scrollTop + 2 * clientHeight) / rowHeight) * columns);
+    this.nearPosts.set([firstRow * columns, end]);
+    if (isNearEnd(this._element)) {
+      this.endReached$.next();
     }
   }
 
-  /** Runs with each frame while the list is scrolled, so it reads no more than it must. */
-  private _follow(): void {
-    const { scrollTop } = this._element;
-    const { clientHeight, rowHeight, scrollHeight } = this.sizes();
-    this.isAtTop.set(scrollTop < 1);
-    if (rowHeight) {
-      // One screen more on both sides, so that nothing is missing while one scrolls.
-      const start = Math.floor((scrollTop - clientHeight) / rowHeight);
-      const end = Math.ceil((scrollTop + 2 * clientHeight) / rowHeight);
-      this.rows.set([Math.max(0, start), end]);
-    }
-    if (isPulledDown({ scrollTop })) {
-      this.pulled$.next();
-    }
-    if (isNearEnd({ scrollTop, scrollHeight, clientHeight })) {
-      this.endReached$.next();
+  private _measure(): void {
+    const grid = this._grid().nativeElement;
+    const card = grid.firstElementChild;
+    if (card?.clientHeight) {
+      const { gridTemplateColumns, rowGap } = getComputedStyle(grid);
+      this.columns.set(gridTemplateColumns.split(' ').length);
+      this.rowHeight.set(card.getBoundingClientRect().height + parseFloat(rowGap));
     }
   }
 

@@ -23,8 +23,8 @@ import { TitleLanguageService } from '../title-language.service';
   templateUrl: './list-post.component.html',
   styleUrl: './list-post.component.scss',
   host: {
-    '[class.with-translations]': 'titleLanguage()',
-    '[style.--channel-color]': 'basePost()?.channel_info?.color',
+    '[class.with-translations]': 'hasTranslations()',
+    '[style.--channel-color]': 'channel?.color',
   },
 })
 export class ListPostComponent {
@@ -40,7 +40,8 @@ export class ListPostComponent {
   /** The language into which titles are translated; null while they are not. */
   readonly postTranslationLanguage = input<string | null>(null);
 
-  protected readonly titleLanguage = inject(TitleLanguageService).language;
+  /** Some titles around are translated, though perhaps not this one. */
+  protected readonly hasTranslations = inject(TitleLanguageService).language;
 
   /** The post whose picture, video and title language count: the shared one, if there is one. */
   protected get post(): NewsPost | undefined {
@@ -50,6 +51,19 @@ export class ListPostComponent {
 
   protected get isSharing(): boolean {
     return this.basePost()?.post_type === 'sharing';
+  }
+
+  /** Servers may leave it out, and the author, too. */
+  protected get channel(): NewsPost['channel_info'] | undefined {
+    return this.basePost()?.channel_info;
+  }
+
+  protected get owner(): NewsPost['owner_info'] | undefined {
+    return this.basePost()?.owner_info;
+  }
+
+  protected get ownerName(): string {
+    return [this.owner?.first_name, this.owner?.last_name].filter(Boolean).join(' ');
   }
 
   protected get isFavorite(): boolean {
@@ -90,14 +104,17 @@ export class ListPostComponent {
       : this.basePost()?.title;
   }
 
+  /** Lets the browser divide long words, and screen readers pronounce them. */
+  protected get titleLanguage(): string {
+    const language = this.isTranslationActive
+      ? this.postTranslationLanguage()
+      : this.basePost()?.languages?.title;
+    return language ?? '';
+  }
+
   /** Cleaning markup takes longer than all else on a card, so only titles that have some go there. */
   protected get hasMarkup(): boolean {
     return /[<&]/.test(this.title ?? '');
-  }
-
-  protected get ownerName(): string {
-    const { first_name, last_name } = this.basePost()?.owner_info ?? {};
-    return [first_name, last_name].filter(Boolean).join(' ');
   }
 
   private get _video(): PostVideo | undefined {

@@ -1,9 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, input } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 
 import { useServer } from '../../../testing/core-testing';
 import { itLooksRight } from '../../../testing/gallery';
 import { newsPost } from '../../../testing/news-server';
 import { samplePicture } from '../../../testing/sample-pictures';
+import { DynamicTranslationService } from '../../core/dynamic-translation.service';
 import { NewsPost } from '../news.model';
 import { ListPostComponent } from './list-post.component';
 
@@ -32,7 +34,7 @@ const FREIZEIT = channel('Freizeit', '#1f7f93');
   selector: 'zen-list-post-gallery',
   imports: [ListPostComponent],
   template: `
-    @for (card of CARDS; track $index) {
+    @for (card of cards(); track $index) {
       <zen-base-list-post
         [basePost]="card.post"
         [commentCount]="card.comments ?? 4"
@@ -57,67 +59,80 @@ const FREIZEIT = channel('Freizeit', '#1f7f93');
   `,
 })
 class ListPostGalleryComponent {
+  readonly cards = input<readonly Card[]>([]);
+
   protected readonly FAVORITE = { id: 1, favorite_obj_type: 'post', favorite_obj_id: 1 };
-  protected readonly CARDS: readonly {
-    readonly post: NewsPost;
-    readonly comments?: number;
-    readonly likes?: number;
-    readonly hideComments?: boolean;
-    readonly isFavorite?: boolean;
-    readonly isRead?: boolean;
-    readonly translation?: { id: number; title: string } | 'waiting';
-  }[] = [
-    { post: PARTY, isFavorite: true },
-    {
-      post: post('Achtung: Brandschutzübung am Donnerstag um 10 Uhr in allen Gebäuden', 10, {
-        is_important: true,
-        channel_info: channel('Sicherheit und Gesundheit am Arbeitsplatz', '#b8432f'),
-        owner_info: person('Maximiliane-Josephine', 'von Hohenstein'),
-      }),
-      likes: 1234,
-      comments: 567,
-    },
-    { post: post('Wer spielt mit?', null, { channel_info: FREIZEIT }), likes: 0, comments: 0 },
-    {
-      post: post('Kurz notiert', null, { channel_info: channel('Geschäftsleitung', '#546e7a') }),
-      hideComments: true,
-      isRead: true,
-    },
-    { post: post('So war der Ausflug', null, { videos: [{ ...VIDEO, is_transcoded: true }] }) },
-    { post: post('Rundgang im Lager', null, { videos: [{ ...VIDEO, is_transcoded: false }] }) },
-    {
-      post: post('Kommt alle!', null, {
-        post_type: 'sharing',
-        channel_info: FREIZEIT,
-        share_post: { ...PARTY, is_important: true },
-      }),
-    },
-    {
-      post: post('Schaut mal', null, {
-        post_type: 'sharing',
-        channel_info: FREIZEIT,
-        share_post: post('Ohne Bild', null),
-      }),
-    },
-    { post: post('Neue Öffnungszeiten', 90, { published: false, publish_from: later(20) }) },
-    { post: post('Alte Öffnungszeiten', null, { published: false, publish_until: later(-20) }) },
-    {
-      post: post('Lebt wohl und danke für alles', 300, {
-        owner_info: { ...person('', ''), is_deleted: true },
-        ability_comment: false,
-      }),
-    },
-    {
-      post: post('Neue Kantine', 260),
-      translation: { id: 1, title: 'The new canteen opens on Monday' },
-    },
-    { post: post('Neue Kantine', 260), translation: 'waiting' },
-    { post: post('Sicherheitsdatenblattverwaltungsrichtlinie & <b>neu</b>', 150) },
-  ];
 }
 
-describe('every kind of card', () => {
-  beforeEach(() => useServer({}));
+interface Card {
+  readonly post: NewsPost;
+  readonly comments?: number;
+  readonly likes?: number;
+  readonly hideComments?: boolean;
+  readonly isFavorite?: boolean;
+  readonly isRead?: boolean;
+  readonly translation?: { readonly id: number; readonly title: string } | 'waiting';
+}
 
-  itLooksRight('post-cards', ListPostGalleryComponent);
+const CARDS: readonly Card[] = [
+  { post: PARTY, isFavorite: true },
+  {
+    post: post('Achtung: Brandschutzübung am Donnerstag um 10 Uhr in allen Gebäuden', 10, {
+      is_important: true,
+      channel_info: channel('Sicherheit und Gesundheit am Arbeitsplatz', '#b8432f'),
+      owner_info: person('Maximiliane-Josephine', 'von Hohenstein'),
+    }),
+    likes: 1234,
+    comments: 567,
+  },
+  { post: post('Wer spielt mit?', null, { channel_info: FREIZEIT }), likes: 0, comments: 0 },
+  {
+    post: post('Kurz notiert', null, { channel_info: channel('Geschäftsleitung', '#546e7a') }),
+    hideComments: true,
+    isRead: true,
+  },
+  { post: post('So war der Ausflug', null, { videos: [{ ...VIDEO, is_transcoded: true }] }) },
+  { post: post('Rundgang im Lager', null, { videos: [{ ...VIDEO, is_transcoded: false }] }) },
+  {
+    post: post('Kommt alle!', null, {
+      post_type: 'sharing',
+      channel_info: FREIZEIT,
+      share_post: { ...PARTY, is_important: true },
+    }),
+  },
+  {
+    post: post('Schaut mal', null, {
+      post_type: 'sharing',
+      channel_info: FREIZEIT,
+      share_post: post('Ohne Bild', null),
+    }),
+  },
+  { post: post('Neue Öffnungszeiten', 90, { published: false, publish_from: later(20) }) },
+  { post: post('Alte Öffnungszeiten', null, { published: false, publish_until: later(-20) }) },
+  {
+    post: post('Lebt wohl und danke für alles', 300, {
+      owner_info: { ...person('', ''), is_deleted: true },
+      ability_comment: false,
+    }),
+  },
+  {
+    post: post('Neue Kantine', 260),
+    translation: { id: 1, title: 'The new canteen opens on Monday' },
+  },
+  { post: post('Neue Kantine', 260), translation: 'waiting' },
+  { post: post('Sicherheitsdatenblattverwaltungsrichtlinie & <b>neu</b>', 150) },
+];
+
+describe.each([
+  { name: 'post-cards', cards: CARDS.slice(0, 8), isTranslated: false },
+  { name: 'post-cards-translated', cards: CARDS.slice(8), isTranslated: true },
+])('every kind of card: $name', ({ name, cards, isTranslated }) => {
+  beforeEach(() => {
+    useServer({});
+    const translationService = TestBed.inject(DynamicTranslationService);
+    translationService.isAutomatedTranslationActive = isTranslated;
+    translationService.automatedTranslationLanguage = 'en';
+  });
+
+  itLooksRight(name, ListPostGalleryComponent, { cards });
 });
