@@ -101,13 +101,15 @@ export class ChannelItemListComponent implements OnInit {
     });
     effect(() => {
       this.postSearchResult();
-      this._scroll.toTop();
+      untracked(() => this._scroll.toTop());
     });
     // The end may be near without a scroll, too: on a large screen, or when the list became shorter.
     afterRenderEffect(() => {
       this.posts();
-      this._scroll.rowHeight();
-      untracked(() => this._scroll.follow());
+      // Before it is known, the browser needn't lay out the page only to be asked for the place.
+      if (this._scroll.rowHeight()) {
+        untracked(() => this._scroll.follow());
+      }
     });
   }
 

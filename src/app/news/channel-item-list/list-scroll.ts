@@ -60,7 +60,9 @@ export class ListScroll {
   }
 
   toTop(): void {
-    this._element.scrollTop = 0;
+    if (!this.isAtTop()) {
+      this._element.scrollTop = 0;
+    }
   }
 
   /** Runs with each frame while the list is scrolled. */
