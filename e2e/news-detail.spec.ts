@@ -2,15 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
-import type { DemoServer } from '../demo/server.ts';
-import { expect, openAs, test } from './road.ts';
-
-/** The posts that the person finds in the feed. */
-function feedOf(demo: DemoServer, username: string): readonly Post[] {
-  const installation = demo.installation();
-  const person = installation.people.find((other) => other.username === username);
-  return newsOf(installation).tab('all', person as NonNullable<typeof person>);
-}
+import { expect, feedOf, openAs, test } from './road.ts';
 
 /** Wipes over the screen with a thumb. */
 async function swipe(page: Page, from: number, to: number): Promise<void> {

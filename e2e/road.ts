@@ -1,5 +1,7 @@
 import { expect, type Page, test as base } from '@playwright/test';
 
+import type { Post } from '../demo/news/post.ts';
+import { newsOf } from '../demo/news/state.ts';
 import { DEMO_PASSWORD } from '../demo/people.ts';
 import { DemoServer } from '../demo/server.ts';
 
@@ -50,4 +52,11 @@ export async function openAs(page: Page, demo: DemoServer, username: string, pat
     }
   }, token);
   await page.goto(`/#${path}`);
+}
+
+/** The posts that the person finds in the feed. */
+export function feedOf(demo: DemoServer, username: string): readonly Post[] {
+  const installation = demo.installation();
+  const person = installation.people.find((other) => other.username === username);
+  return newsOf(installation).tab('all', person as NonNullable<typeof person>);
 }
