@@ -1,4 +1,4 @@
-import { expect, signIn, test } from './road.ts';
+import { expect, personOf, signIn, test } from './road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -13,8 +13,8 @@ test('leads a new colleague from the first password to the start page, once', as
   page,
   demo,
 }) => {
-  const { files, people } = demo.installation();
-  const nino = people.find(({ username }) => username === 'nino')!;
+  const { files } = demo.installation();
+  const nino = personOf(demo, 'nino');
   nino.language = 'en';
   // The step that goes is still seen while the next one comes.
   const next = page.getByRole('button', { name: 'Continue' }).last();

@@ -1,23 +1,6 @@
-import type { Page } from '@playwright/test';
-
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
-import { expect, feedOf, openAs, test } from './road.ts';
-
-/** Wipes over the screen with a thumb. */
-async function swipe(page: Page, from: number, to: number): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
-    session.send('Input.dispatchTouchEvent', {
-      type,
-      touchPoints: x === undefined ? [] : [{ x, y: 500 }],
-    });
-  await touch('touchStart', from);
-  for (let step = 1; step <= 5; step++) {
-    await touch('touchMove', from + ((to - from) * step) / 5);
-  }
-  await touch('touchEnd');
-}
+import { expect, feedOf, openAs, personOf, swipe, test } from './road.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
@@ -71,8 +54,7 @@ test('translates a post and goes back to its own language', async ({ page, demo 
 });
 
 test('tells an editor who has read a post, and reminds the others once', async ({ page, demo }) => {
-  const anna = demo.installation().people.find(({ username }) => username === 'anna');
-  Object.assign(anna ?? {}, { language: 'en' });
+  personOf(demo, 'anna').language = 'en';
   const post = feedOf(demo, 'anna')[8] as Post;
   const reached = newsOf(demo.installation()).receiversOf(post.content.channel);
   const readers = reached.filter(({ id }) => post.readBy.has(id));

@@ -1,22 +1,10 @@
 import type { Page } from '@playwright/test';
 
 import { newsOf } from '../demo/news/state.ts';
-import { expect, feedOf, openAs, test } from './road.ts';
+import { expect, feedOf, openAs, personOf, sweep, test } from './road.ts';
 
 function listOf(page: Page) {
   return page.locator('zen-base-channel-item-list').filter({ visible: true }).first();
-}
-
-/** Drags the posts down with a finger. */
-async function pull(page: Page): Promise<void> {
-  const session = await page.context().newCDPSession(page);
-  for (let step = 0; step <= 8; step++) {
-    await session.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: [{ x: 195, y: 250 + step * 40 }],
-    });
-  }
-  await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
 test('leads through the feed to its oldest post, and brings newer ones when pulled down', async ({
@@ -37,7 +25,7 @@ test('leads through the feed to its oldest post, and brings newer ones when pull
 
   await list.evaluate((element) => element.scrollTo(0, 0));
   const { content } = newsOf(demo.installation()).addColleaguePost();
-  await pull(page);
+  await sweep(page, { x: 195, y: 250 }, { x: 195, y: 570 });
   await expect(list.locator('li').first()).toContainText(content.title);
 });
 
@@ -56,10 +44,10 @@ test('comes back from a post to the place where it was opened', async ({ page, d
 });
 
 test('leads to all posts when the last unread one is read', async ({ page, demo }) => {
-  const carla = demo.installation().people.find(({ username }) => username === 'carla');
+  const { id } = personOf(demo, 'carla');
   const [last, ...others] = feedOf(demo, 'carla');
-  others.forEach(({ readBy }) => readBy.add(carla?.id ?? 0));
-  last?.readBy.delete(carla?.id ?? 0);
+  others.forEach(({ readBy }) => readBy.add(id));
+  last?.readBy.delete(id);
   await openAs(page, demo, 'carla');
   const tab = (name: string) => page.locator('zen-base-channel-bar').getByRole('button', { name });
   await tab('Unread').click();

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
 import type { DemoServer } from '../demo/server.ts';
-import { expect, openAs, test } from './road.ts';
+import { expect, openAs, swipe, test } from './road.ts';
 
 const CANTEEN = 3;
 const LEISURE = 9;
@@ -14,21 +14,6 @@ function addPost(demo: DemoServer, title: string, channelId = LEISURE): Post {
   const { content, owner } = news.addColleaguePost();
   const channel = news.channels.find(({ id }) => id === channelId)!;
   return news.add({ ...content, title, channel, content_raw: `${title}: all about it` }, owner);
-}
-
-/** Sweeps a finger over the page. The browser is told the time, so a busy machine changes nothing. */
-async function swipe(page: Page, from: number, to: number): Promise<void> {
-  const cdp = await page.context().newCDPSession(page);
-  const start = Date.now() / 1000;
-  for (let step = 0; step <= 5; step++) {
-    await cdp.send('Input.dispatchTouchEvent', {
-      type: step ? 'touchMove' : 'touchStart',
-      touchPoints: [{ x: from + ((to - from) * step) / 5, y: 400 }],
-      timestamp: start + step * 0.02,
-    });
-  }
-  const timestamp = start + 0.12;
-  await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
 }
 
 /** What of the text is in sight; the lists of other tabs may hold it, too. */

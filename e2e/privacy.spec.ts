@@ -1,5 +1,5 @@
 import { privacyOf } from '../demo/privacy.ts';
-import { expect, openAs, test } from './road.ts';
+import { expect, openAs, personOf, test } from './road.ts';
 
 test('a new policy comes before all else until it is agreed to', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
@@ -45,7 +45,5 @@ test('a consent can be withdrawn, which logs out once the server knows of it', a
   await sheet.getByRole('button', { name: 'Decline' }).click();
 
   await expect(page).toHaveURL(/#\/user\/login$/);
-  const { people } = demo.installation();
-  const carla = people.find(({ username }) => username === 'carla')!;
-  expect(privacyOf(demo.installation()).mustAgree(carla)).toBe(true);
+  expect(privacyOf(demo.installation()).mustAgree(personOf(demo, 'carla'))).toBe(true);
 });

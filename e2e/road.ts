@@ -2,7 +2,7 @@ import { expect, type Page, test as base } from '@playwright/test';
 
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
-import { DEMO_PASSWORD } from '../demo/people.ts';
+import { DEMO_PASSWORD, type Person } from '../demo/people.ts';
 import { DemoServer } from '../demo/server.ts';
 
 interface Road {
@@ -34,14 +34,17 @@ export async function signIn(page: Page, username = 'carla', password = DEMO_PAS
   await page.getByRole('button', { name: 'Login' }).click();
 }
 
-/** Opens a page of the app with a login that exists already. */
-export async function openAs(page: Page, demo: DemoServer, username: string, path = '/') {
-  const installation = demo.installation();
-  const person = installation.people.find((other) => other.username === username);
+export function personOf(demo: DemoServer, username: string): Person {
+  const person = demo.installation().people.find((other) => other.username === username);
   if (!person) {
     throw new Error(`nobody is called ${username}`);
   }
-  const token = installation.logIn(person);
+  return person;
+}
+
+/** Opens a page of the app with a login that exists already. */
+export async function openAs(page: Page, demo: DemoServer, username: string, path = '/') {
+  const token = demo.installation().logIn(personOf(demo, username));
   await page.addInitScript((record) => {
     // Once only: a later page of the same test may have logged out.
     if (!sessionStorage.getItem('login')) {
@@ -56,7 +59,32 @@ export async function openAs(page: Page, demo: DemoServer, username: string, pat
 
 /** The posts that the person finds in the feed. */
 export function feedOf(demo: DemoServer, username: string): readonly Post[] {
-  const installation = demo.installation();
-  const person = installation.people.find((other) => other.username === username);
-  return newsOf(installation).tab('all', person as NonNullable<typeof person>);
+  return newsOf(demo.installation()).tab('all', personOf(demo, username));
+}
+
+interface Point {
+  readonly x: number;
+  readonly y: number;
+}
+
+/** Sweeps a finger over the page. The browser is told the time, so a busy machine changes nothing. */
+export async function sweep(page: Page, from: Point, to: Point): Promise<void> {
+  const cdp = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000;
+  const between = (first: number, last: number, step: number) =>
+    first + ((last - first) * step) / 5;
+  for (let step = 0; step <= 5; step++) {
+    await cdp.send('Input.dispatchTouchEvent', {
+      type: step ? 'touchMove' : 'touchStart',
+      touchPoints: [{ x: between(from.x, to.x, step), y: between(from.y, to.y, step) }],
+      timestamp: start + step * 0.02,
+    });
+  }
+  const timestamp = start + 0.12;
+  await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+}
+
+/** Sweeps a thumb sideways, as one turns pages. */
+export function swipe(page: Page, from: number, to: number): Promise<void> {
+  return sweep(page, { x: from, y: 450 }, { x: to, y: 450 });
 }

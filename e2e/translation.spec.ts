@@ -1,11 +1,10 @@
-import { expect, test } from './road.ts';
+import { expect, personOf, test } from './road.ts';
 
 test('the installation translates a text into each language that is asked for', async ({
   request,
   demo,
 }) => {
-  const carla = demo.installation().people.find(({ username }) => username === 'carla');
-  const { access_token } = demo.installation().logIn(carla as NonNullable<typeof carla>);
+  const { access_token } = demo.installation().logIn(personOf(demo, 'carla'));
   const original = { content: '<b>Kaffee</b> heute für alle', hash: 'a1', type: 'text' };
   const translate = (headers: Record<string, string>) =>
     request.post('/api/translate/translate/translate/', {
