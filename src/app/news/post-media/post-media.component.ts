@@ -5,6 +5,7 @@ import { GalleryComponent } from '../../shell/gallery/gallery.component';
 import { ModalOverlayDirective } from '../../shell/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '../../shell/overlay/overlay-close.component';
 import { VideoComponent } from '../../shell/video/video.component';
+import { LazyPart } from '../lazy-part';
 import { NewsPost } from '../news.model';
 
 const THUMBNAILS = 3;
@@ -37,9 +38,11 @@ export class PostMediaComponent {
   /** The picture that was looked at last, and with which the gallery opens. */
   protected readonly current = signal<number | null>(null);
   protected readonly showGallery = signal(false);
+  protected readonly gallery = new LazyPart(() => import('../../shell/gallery/gallery.component'));
 
-  protected openAt(index: number): void {
+  protected open(index = this.current()): void {
     this.current.set(index);
     this.showGallery.set(true);
+    this.gallery.load().catch(() => this.showGallery.set(false));
   }
 }
