@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
-import { BehaviorSubject, delay, of, Subject, throwError } from 'rxjs';
+import { BehaviorSubject, map, Subject, take } from 'rxjs';
 
 import { ApiService } from './api.service';
 import { AuthService } from './auth.service';
@@ -34,6 +34,8 @@ describe('SmartTranslatePipe', () => {
   let fixture: ComponentFixture<EventComponent>;
   let isOffline: boolean;
   let sent: string[];
+  /** Lets the server answer what it was asked. */
+  const answer$ = new Subject<void>();
 
   beforeEach(() => {
     localStorage.clear();
@@ -50,7 +52,15 @@ describe('SmartTranslatePipe', () => {
       hash: original.hash,
       content: `[${locale}] ${original.content}`,
     }));
-    return isOffline ? throwError(() => 'offline') : of(replies).pipe(delay(20));
+    return answer$.pipe(
+      take(1),
+      map(() => {
+        if (isOffline) {
+          throw new Error('offline');
+        }
+        return replies;
+      }),
+    );
   }
 
   function openPage(language: string | null = 'en', isActive = true): void {
@@ -84,7 +94,12 @@ describe('SmartTranslatePipe', () => {
   }
 
   async function expectShown(...texts: string[]): Promise<void> {
-    await vi.waitFor(() => expect(shown()).toEqual(texts));
+    await vi.waitFor(() => {
+      if (texts[0] === 'ready') {
+        answer$.next();
+      }
+      expect(shown()).toEqual(texts);
+    });
   }
 
   it('shows the text, then each place its own language, and asks for neither after a reload', async () => {
