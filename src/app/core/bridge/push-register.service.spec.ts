@@ -16,6 +16,8 @@ describe('PushRegisterService', () => {
   ];
 
   beforeEach(() => {
+    // Whoever was logged in before would be registered, too.
+    LocalStore.clear();
     vi.useFakeTimers();
     vi.spyOn(console, 'log').mockReturnValue();
     post$.mockClear();
