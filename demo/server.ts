@@ -5,21 +5,21 @@ import multipart from '@fastify/multipart';
 import serveFiles from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 
-import { accountRoutes } from './account.ts';
-import { contactRoutes } from './contacts.ts';
-import { hubRoutes } from './hub.ts';
-import { imageRoutes } from './images.ts';
-import { Installation } from './installation.ts';
-import { loginRoutes } from './login.ts';
-import { mediaRoutes } from './media.ts';
-import { newsRoutes } from './news.ts';
+import { accountRoutes } from './account/account.ts';
+import { hubRoutes } from './account/hub.ts';
+import { loginRoutes } from './account/login.ts';
+import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
+import { recoveryRoutes } from './account/recovery.ts';
+import { imageRoutes } from './attachments/images.ts';
+import { contactRoutes } from './contacts/contacts.ts';
+import { Installation } from './frame/installation.ts';
+import { mediaRoutes } from './frame/media.ts';
+import { sendRefusal } from './frame/refuse.ts';
+import { newsRoutes } from './news/news.ts';
 import type { Person } from './people.ts';
-import { privacyRoutes, refuseWithoutAgreement } from './privacy.ts';
-import { recoveryRoutes } from './recovery.ts';
-import { sendRefusal } from './refuse.ts';
-import { settingsRoutes } from './settings.ts';
-import { systemRoutes } from './system.ts';
-import { translateRoutes } from './translate.ts';
+import { settingsRoutes } from './system/settings.ts';
+import { systemRoutes } from './system/system.ts';
+import { translateRoutes } from './system/translate.ts';
 
 declare module 'fastify' {
   interface FastifyRequest {

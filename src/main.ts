@@ -1,8 +1,8 @@
 import { platformBrowser } from '@angular/platform-browser';
 
+import { startBrowserBridge } from '@core/bridge/browser-bridge';
+import { PlatformReady } from '@core/bridge/platform-ready';
 import { AppModule } from './app/app.module';
-import { startBrowserBridge } from './app/core/bridge/browser-bridge';
-import { PlatformReady } from './app/core/platform-ready';
 
 PlatformReady.deviceready.subscribe(() => {
   platformBrowser()

@@ -37,7 +37,7 @@ const CATEGORIES: Readonly<Record<string, readonly string[]>> = {
 /** Only a part of other emoji. */
 const LEFT_OUT = '⚕️';
 
-const TARGET = 'src/app/shell/emoji-picker/emojis.json';
+const TARGET = 'src/app/shell/inputs/emoji-picker/emojis.json';
 
 /** The character without the sign that asks for colour, where it is drawn in colour anyway. */
 function plain({ emoji, type }: (typeof EMOJIS)[number]): string {

@@ -4,7 +4,7 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 
 import { chromium } from '@playwright/test';
 
-import { drawPicture } from '../demo/news/pictures.ts';
+import { drawPicture } from '../demo/news/story/pictures.ts';
 
 const VIDEOS = {
   ausflug: ['lake', 'bike', 'party'],
@@ -12,7 +12,7 @@ const VIDEOS = {
   werkstatt: ['tools', 'shop', 'bike'],
 };
 
-const folder = new URL('../demo/news/videos/', import.meta.url).pathname;
+const folder = new URL('../demo/news/story/videos/', import.meta.url).pathname;
 mkdirSync(folder, { recursive: true });
 const browser = await chromium.launch({ executablePath: process.env.CHROME_BIN });
 const page = await browser.newPage();

@@ -1,5 +1,5 @@
-import type { Installation } from '../installation.ts';
-import { createPdf } from '../pdf.ts';
+import type { Installation } from '../frame/installation.ts';
+import { createPdf } from '../frame/pdf.ts';
 
 /** What a post points to in other parts of the app. */
 export interface Links {

@@ -1,6 +1,6 @@
-import type { Installation, StoredFile } from '../installation.ts';
+import type { Installation, StoredFile } from '../frame/installation.ts';
+import { extensionOf } from '../frame/uploads.ts';
 import type { Person } from '../people.ts';
-import { extensionOf } from '../uploads.ts';
 import type { Channel } from './channels.ts';
 import type { Comment } from './comments.ts';
 import { type Links, NO_LINKS } from './links.ts';

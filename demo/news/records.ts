@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
-import { summaryOf } from '../contacts.ts';
-import { escapeText, linkText, renderMarkdown } from '../markup.ts';
+import { summaryOf } from '../contacts/contacts.ts';
+import { escapeText, linkText, renderMarkdown } from '../frame/markup.ts';
 import type { Person } from '../people.ts';
 import { abilitiesOf, canDelete, canEdit } from './access.ts';
 import type { Comment } from './comments.ts';

@@ -1,7 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
+import { refuse } from '../frame/refuse.ts';
 import type { Person } from '../people.ts';
-import { refuse } from '../refuse.ts';
 import { type Channel, channelFor, isAuthor } from './channels.ts';
 import { NO_SETTINGS, type PostContent, type PostSettings } from './post.ts';
 import { newsOf } from './state.ts';

@@ -1,9 +1,9 @@
-import { featureState, type Installation } from '../installation.ts';
+import { featureState, type Installation } from '../frame/installation.ts';
 import type { Person } from '../people.ts';
 import { type Channel, createChannels, isReceiver } from './channels.ts';
-import { History } from './history.ts';
 import { createLinkTargets } from './links.ts';
 import { byDate, isImportant, isPublished, now, type Post, type PostContent } from './post.ts';
+import { History } from './story/history.ts';
 
 /** The app takes a page of fewer than 5 posts for the last one. */
 export const PAGE_SIZE = 20;

@@ -1,21 +1,21 @@
 import { Component, inject } from '@angular/core';
 
-import { ChatService } from './chat/chat.service';
-import { BadgeService } from './core/bridge/badge.service';
-import { DeviceService } from './core/bridge/device.service';
-import { PushRegisterService } from './core/bridge/push-register.service';
-import { PushService } from './core/bridge/push.service';
-import { ProfileService } from './core/profile.service';
-import { DocsOverviewAttachementComponent } from './docs/docs-overview-attachement/docs-overview-attachement.component';
-import { DocsService } from './docs/docs.service';
-import { FormsFormOverviewAttachmentComponent } from './forms/forms-form-overview-attachment/forms-form-overview-attachment.component';
-import { FormsService } from './forms/forms.service';
-import { PollOverviewAttachmentComponent } from './polls/poll-overview-attachment/poll-overview-attachment.component';
-import { PollService } from './polls/poll.service';
-import { BootstrapComponent } from './shell/bootstrap/bootstrap.component';
-import { HistoryRoutingService } from './shell/history-routing.service';
-import { TimelineService } from './timeline/timeline.service';
-import { TimeslotsOverviewAttachmentComponent } from './timeline/timeslots-overview-attachment/timeslots-overview-attachment.component';
+import { ChatService } from '@chat/chat.service';
+import { ProfileService } from '@core/account/profile.service';
+import { BadgeService } from '@core/bridge/device/badge.service';
+import { DeviceService } from '@core/bridge/device/device.service';
+import { PushService } from '@core/bridge/push/push.service';
+import { PushRegisterService } from '@core/bridge/push/push-register.service';
+import { DocsService } from '@docs/docs.service';
+import { DocsOverviewAttachementComponent } from '@docs/docs-overview-attachement/docs-overview-attachement.component';
+import { FormsService } from '@forms/forms.service';
+import { FormsFormOverviewAttachmentComponent } from '@forms/forms-form-overview-attachment/forms-form-overview-attachment.component';
+import { PollService } from '@polls/poll.service';
+import { PollOverviewAttachmentComponent } from '@polls/poll-overview-attachment/poll-overview-attachment.component';
+import { BootstrapComponent } from '@shell/frame/bootstrap/bootstrap.component';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { TimelineService } from '@timeline/timeline.service';
+import { TimeslotsOverviewAttachmentComponent } from '@timeline/timeslots-overview-attachment/timeslots-overview-attachment.component';
 
 /** Starts the features and shows the frame in which every page stands. */
 @Component({

@@ -1,9 +1,9 @@
 import { NgModule, Type } from '@angular/core';
 import { Data, Route, RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from './core/auth.guard';
-import { RoutePaths } from './core/route-paths';
-import { ChannelComponent } from './news/channel/channel.component';
+import { AuthGuard } from '@core/account/auth.guard';
+import { RoutePaths } from '@core/route-paths';
+import { ChannelComponent } from '@news/feed/channel/channel.component';
 
 type Loader = () => Promise<Type<unknown>>;
 
@@ -22,42 +22,42 @@ const newsPage: Loader = () => Promise.resolve(ChannelComponent);
 
 const routes: Routes = [
   open(RoutePaths.userLogin, 0, () =>
-    import('./login/login/login.component').then((file) => file.LoginComponent),
+    import('@login/sign-in/login/login.component').then((file) => file.LoginComponent),
   ),
   open(RoutePaths.userLogout, 0, () =>
-    import('./login/logout/logout.component').then((file) => file.LogoutComponent),
+    import('@login/sign-in/logout.component').then((file) => file.LogoutComponent),
   ),
   open(RoutePaths.userPasswordForgot, 1, () =>
-    import('./login/user-password-forgot/user-password-forgot.component').then(
+    import('@login/recovery/user-password-forgot.component').then(
       (file) => file.UserPasswordForgotComponent,
     ),
   ),
   open(RoutePaths.userPasswordForgotSuccess, 2, () =>
-    import('./login/user-password-forgot-success/user-password-forgot-success.component').then(
+    import('@login/recovery/user-password-forgot-success.component').then(
       (file) => file.UserPasswordForgotSuccessComponent,
     ),
   ),
   open(RoutePaths.userAccountForgot, 1, () =>
-    import('./login/user-account-forgot/user-account-forgot.component').then(
+    import('@login/recovery/user-account-forgot.component').then(
       (file) => file.UserAccountForgotComponent,
     ),
   ),
   open(RoutePaths.userAccountForgotSuccess, 2, () =>
-    import('./login/user-account-forgot-success/user-account-forgot-success.component').then(
+    import('@login/recovery/user-account-forgot-success.component').then(
       (file) => file.UserAccountForgotSuccessComponent,
     ),
   ),
   open(
     RoutePaths.refresh,
     0,
-    () => import('./shell/refresh/refresh.component').then((file) => file.RefreshComponent),
+    () => import('@shell/frame/history/refresh.component').then((file) => file.RefreshComponent),
     { ignoreBack: true },
   ),
   guarded(
     RoutePaths.contactsList,
     0,
     () =>
-      import('./contacts/contact-overview/contact-overview.component').then(
+      import('@contacts/contact-overview/contact-overview.component').then(
         (file) => file.ContactOverviewComponent,
       ),
     { contactsRoutingEnabled: true },
@@ -66,66 +66,66 @@ const routes: Routes = [
     `${RoutePaths.contactsList}/:id`,
     0,
     () =>
-      import('./contacts/contact-overview/contact-overview.component').then(
+      import('@contacts/contact-overview/contact-overview.component').then(
         (file) => file.ContactOverviewComponent,
       ),
     { contactsRoutingEnabled: true },
   ),
   guarded(RoutePaths.userLoginInitial, 0, () =>
-    import('./login/user-login-initial/user-login-initial.component').then(
+    import('@login/user-login-initial/user-login-initial.component').then(
       (file) => file.UserLoginInitialComponent,
     ),
   ),
   guarded(RoutePaths.favorites, 0, () =>
-    import('./news-compose/favorites/favorites.component').then((file) => file.FavoritesComponent),
+    import('@news-compose/favorites/favorites.component').then((file) => file.FavoritesComponent),
   ),
   guarded(RoutePaths.appreciations, 0, () =>
-    import('./contacts/appreciation-overview/appreciation-overview.component').then(
+    import('@contacts/cards/appreciation-overview/appreciation-overview.component').then(
       (file) => file.AppreciationOverviewComponent,
     ),
   ),
   guarded('', 0, newsPage),
   guarded(`${RoutePaths.newsPostDetail}/:id`, 0, newsPage),
   guarded(RoutePaths.newsPostCreate, 1, () =>
-    import('./news-compose/create-post/create-post.component').then(
+    import('@news-compose/create-post/create-post.component').then(
       (file) => file.CreatePostComponent,
     ),
   ),
   guarded(RoutePaths.appSettings, 0, () =>
-    import('./settings/settings/settings.component').then((file) => file.SettingsComponent),
+    import('@settings/settings/settings.component').then((file) => file.SettingsComponent),
   ),
   guarded(RoutePaths.appSettingsUsersBlocked, 1, () =>
-    import('./settings/settings-users-blocked/settings-users-blocked.component').then(
+    import('@settings/settings-users-blocked/settings-users-blocked.component').then(
       (file) => file.SettingsUsersBlockedComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsUserAccount, 2, () =>
-    import('./settings/settings-user-account/settings-user-account.component').then(
+    import('@settings/settings-user-account/settings-user-account.component').then(
       (file) => file.SettingsUserAccountComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsChangePassword, 1, () =>
-    import('./settings/settings-change-password/settings-change-password.component').then(
+    import('@settings/settings-change-password/settings-change-password.component').then(
       (file) => file.SettingsChangePasswordComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsZentory, 1, () =>
-    import('./settings/settings-info/settings-info.component').then(
+    import('@settings/settings-info/settings-info.component').then(
       (file) => file.SettingsInfoComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsPrivacy, 1, () =>
-    import('./login/settings-privacy/settings-privacy.component').then(
+    import('@login/privacy/settings-privacy/settings-privacy.component').then(
       (file) => file.SettingsPrivacyComponent,
     ),
   ),
   guarded(RoutePaths.externalIframe, 1, () =>
-    import('./shell/external-iframe/external-iframe.component').then(
+    import('@shell/frame/external-iframe/external-iframe.component').then(
       (file) => file.ExternalIframeComponent,
     ),
   ),
   guarded(RoutePaths.privacyAgreements, 1, () =>
-    import('./login/privacy-agreement/privacy-agreement.component').then(
+    import('@login/privacy/privacy-agreement/privacy-agreement.component').then(
       (file) => file.PrivacyAgreementComponent,
     ),
   ),

@@ -1,4 +1,4 @@
-import { EnvironmentSettings } from '../app/core/environment.model';
+import { EnvironmentSettings } from '@core/settings/environment.model';
 import { languages, version } from './common';
 
 /** A build for many companies: a central login tells the server of each. */

@@ -1,4 +1,4 @@
-import { EnvironmentSettings } from '../app/core/environment.model';
+import { EnvironmentSettings } from '@core/settings/environment.model';
 import { languages, version } from './common';
 
 /** A build for one company, whose server also delivers the app. */

@@ -3,12 +3,12 @@ import { EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
-import { ApiService } from '../app/core/api.service';
-import { CoreModule } from '../app/core/core.module';
-import { EnvironmentSettings } from '../app/core/environment.model';
-import { SETTINGS_LOADER } from '../app/core/environment.service';
-import { LocalStore } from '../app/core/local-store';
-import { NAVIGATION_ITEM_LOADER } from '../app/shell/navigation.service';
+import { CoreModule } from '@core/core.module';
+import { ApiService } from '@core/server/api.service';
+import { EnvironmentSettings } from '@core/settings/environment.model';
+import { SETTINGS_LOADER } from '@core/settings/environment.service';
+import { LocalStore } from '@core/storage/local-store';
+import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
 
 export const API = 'https://api.example';
 

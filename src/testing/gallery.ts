@@ -2,8 +2,8 @@ import { Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { page, server } from 'vitest/browser';
 
-import { StyleDefaults } from '../app/core/server-settings.model';
-import { TranslateService } from '../app/core/translate.service';
+import { TranslateService } from '@core/i18n/translate.service';
+import { StyleDefaults } from '@core/settings/server-settings.model';
 
 const SCREENS = [
   { screen: 'phone', width: 390, height: 844 },

@@ -1,4 +1,4 @@
-import { NativeBridge, PushPlugin } from '../app/core/bridge/native-bridge';
+import { NativeBridge, PushPlugin } from '@core/bridge/native-bridge';
 
 /** Gives the app a phone's native side, made of what the test hands in, and reports it ready. */
 export function useNativeSide(bridge: NativeBridge = {}): void {

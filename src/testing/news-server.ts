@@ -1,11 +1,11 @@
 import { HttpTestingController, TestRequest } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 
+import { Account } from '@core/account/account.model';
+import { ProfileService } from '@core/account/profile.service';
+import { NewsChannel, NewsPost } from '@news/news.model';
+import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
 import { BaseNavigationItems } from '../app/base-navigation-items';
-import { Account } from '../app/core/account.model';
-import { ProfileService } from '../app/core/profile.service';
-import { NewsChannel, NewsPost } from '../app/news/news.model';
-import { NAVIGATION_ITEM_LOADER } from '../app/shell/navigation.service';
 import { API, startCore, storeLogin } from './core-testing';
 
 const MINUTE = 60_000;

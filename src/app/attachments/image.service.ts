@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 
-import { ApiService } from '../core/api.service';
+import { ApiService } from '@core/server/api.service';
 
 /** What a stored image belongs to. */
 export const EditImageContext = {

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, Observable, Subject } from 'rxjs';
 
-import { ApiService } from '../core/api.service';
-import { AuthService } from '../core/auth.service';
+import { AuthService } from '@core/account/auth.service';
+import { ApiService } from '@core/server/api.service';
 import { ContactRecord } from './contact.model';
 
 /** Knows the colleagues, and carries the wish to see one of them. */

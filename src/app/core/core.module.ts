@@ -13,13 +13,13 @@ import {
   Type,
 } from '@angular/core';
 
-import { MODULES_LOADER } from '../shell/modules.service';
-import { NavigationItemConfig } from '../shell/navigation.model';
-import { NAVIGATION_ITEM_LOADER } from '../shell/navigation.service';
-import { ApiRequestInterceptor } from './api-request.interceptor';
-import { EnvironmentSettings } from './environment.model';
-import { SETTINGS_LOADER } from './environment.service';
-import { TranslateService } from './translate.service';
+import { MODULES_LOADER } from '@shell/frame/features/modules.service';
+import { NavigationItemConfig } from '@shell/frame/navigation/navigation.model';
+import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
+import { TranslateService } from './i18n/translate.service';
+import { ApiRequestInterceptor } from './server/api-request.interceptor';
+import { EnvironmentSettings } from './settings/environment.model';
+import { SETTINGS_LOADER } from './settings/environment.service';
 
 export interface CoreConfig {
   readonly settings: EnvironmentSettings;

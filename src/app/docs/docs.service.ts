@@ -1,6 +1,6 @@
 import { Service, Type } from '@angular/core';
 
-import { followFeatureItem } from '../shell/feature-item';
+import { followFeatureItem } from '@shell/frame/features/feature-item';
 
 /** Offers the documents while the installation has them switched on. */
 @Service()

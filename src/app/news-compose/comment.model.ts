@@ -1,4 +1,4 @@
-import { ContactRecord } from '../contacts/contact.model';
+import { ContactRecord } from '@contacts/contact.model';
 
 /** A comment, or an answer to one. */
 export interface Comment {

@@ -1,8 +1,8 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from '../core/auth.guard';
-import { CoreModule } from '../core/core.module';
+import { AuthGuard } from '@core/account/auth.guard';
+import { CoreModule } from '@core/core.module';
 
 const routes: Routes = [
   {

@@ -1,6 +1,6 @@
 import { Component, inject, input } from '@angular/core';
 
-import { ContactListItemComponent } from '../../shell/contact-list-item/contact-list-item.component';
+import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
 import { ContactRecord } from '../contact.model';
 import { ContactService } from '../contact.service';
 

@@ -1,4 +1,4 @@
-import { startWebPush } from './web-push';
+import { startWebPush } from './push/web-push';
 
 // Outside the keys that a logout clears: another device id would log the user out.
 const DEVICE_ID_KEY = 'zentory_device_id';

@@ -3,10 +3,10 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { page, userEvent } from 'vitest/browser';
 
-import { API, startCore } from '../../../testing/core-testing';
-import { Account } from '../../core/account.model';
-import { ProfileService } from '../../core/profile.service';
-import { TranslateService } from '../../core/translate.service';
+import { Account } from '@core/account/account.model';
+import { ProfileService } from '@core/account/profile.service';
+import { TranslateService } from '@core/i18n/translate.service';
+import { API, startCore } from '@testing/core-testing';
 import { UserLoginInitialComponent } from './user-login-initial.component';
 
 const NEWCOMER = {

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-import { NewsPost } from '../../news/news.model';
+import { NewsPost } from '@news/news.model';
 
 /** The form in which a post is written, edited or copied. */
 @Component({ selector: 'zen-base-create-post', template: '' })

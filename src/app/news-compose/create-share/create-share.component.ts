@@ -1,6 +1,6 @@
 import { Component, input, output } from '@angular/core';
 
-import { NewsPost } from '../../news/news.model';
+import { NewsPost } from '@news/news.model';
 
 /** Shares a post in another channel. */
 @Component({ selector: 'zen-base-create-share', template: '' })

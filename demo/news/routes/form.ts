@@ -1,0 +1,109 @@
+import type { FastifyRequest } from 'fastify';
+
+import type { Installation, StoredFile } from '../../frame/installation.ts';
+import { refuse } from '../../frame/refuse.ts';
+import { readUpload, type Upload } from '../../frame/uploads.ts';
+import type { Links } from '../links.ts';
+import { type Image, keepAttachment, type PostContent, type Video } from '../post.ts';
+import { readBasics } from '../settings.ts';
+import { newsOf } from '../state.ts';
+
+/**
+ * Reads the form in which the app sends a post. The form of an edited or copied post tells only
+ * the changes to the files that the post had before.
+ */
+export async function readPostForm(
+  request: FastifyRequest,
+  previous?: PostContent,
+  isCopy = false,
+): Promise<PostContent> {
+  const { installation, person } = request;
+  const { linkTargets, videoConversion } = newsOf(installation);
+  const upload = await readUpload(request);
+  const { fields } = upload;
+  const basics = readBasics(request, fields, isCopy ? undefined : previous);
+  const keepAll = <T>(name: string, keep: (file: StoredFile) => T) =>
+    upload.files.filter(({ field }) => field === name).map(keep);
+  const newImages = keepAll('images', (file) => ({
+    id: installation.nextId(),
+    url: installation.keepFile(file),
+  }));
+  return {
+    ...basics,
+    content_raw: fields.content ?? '',
+    is_markdown_enabled: fields.is_markdown_enabled === 'true',
+    language: previous?.language ?? person.language,
+    images: arrangeImages(previous?.images ?? [], newImages, fields),
+    videos: [
+      ...without(previous?.videos ?? [], textsOf(upload, 'videos_remove').map(Number)),
+      ...keepAll('video_originals', (file) => keepVideo(installation, file, videoConversion)),
+    ],
+    attachements: [
+      ...without(previous?.attachements ?? [], readList(fields.attachements_remove)),
+      ...keepAll('attachements', (file) => keepAttachment(installation, file)),
+    ],
+    links: readLinks(fields, linkTargets),
+  };
+}
+
+function textsOf({ texts }: Upload, name: string): string[] {
+  return texts.filter(({ field }) => field === name).map(({ text }) => text);
+}
+
+function without<T extends { readonly id: number }>(
+  entries: readonly T[],
+  ids: readonly number[],
+): T[] {
+  return entries.filter(({ id }) => !ids.includes(id));
+}
+
+/** The images that stay, in their new order, and each new one at its place among them. */
+function arrangeImages(
+  previous: readonly Image[],
+  added: readonly Image[],
+  fields: Upload['fields'],
+): Image[] {
+  const order = readList<{ id: number; ordering: number }>(fields.images_existing_ordering);
+  const placeOf = (image: Image) => order.find(({ id }) => id === image.id)?.ordering ?? 0;
+  const images = without(previous, readList(fields.images_remove)).sort(
+    (image, other) => placeOf(image) - placeOf(other),
+  );
+  const places = readList<number>(fields.images_ordering);
+  added.forEach((image, index) => images.splice(places[index] ?? images.length, 0, image));
+  return images;
+}
+
+function keepVideo(installation: Installation, file: StoredFile, conversion: number): Video {
+  const id = installation.nextId();
+  return {
+    id,
+    video: installation.keepFile(file),
+    thumbnail: `/media/news/film-${id}.svg`,
+    readyAt: new Date(Date.now() + conversion).toISOString(),
+  };
+}
+
+/** What the post points to; no list of a kind means that it points to nothing of the kind. */
+function readLinks(fields: Upload['fields'], targets: Links): Links {
+  const documents = readList<{ type: string; item: { id: number } }>(fields.documents);
+  const forms = readList<number>(fields.forms);
+  const polls = readList<number>(fields.polls);
+  const timeslots = readList<{ item: number }>(fields.timeslots);
+  return {
+    documents: targets.documents.filter((target) =>
+      documents.some(({ type, item }) => type === target.type && item.id === target.item.id),
+    ),
+    forms: targets.forms.filter(({ id }) => forms.includes(id)),
+    polls: targets.polls.filter(({ id }) => polls.includes(id)),
+    timeslots: targets.timeslots.filter(({ id }) => timeslots.some(({ item }) => item === id)),
+  };
+}
+
+function readList<T>(text = '[]'): T[] {
+  try {
+    const list: unknown = JSON.parse(text);
+    return Array.isArray(list) ? (list as T[]) : refuse(400);
+  } catch {
+    return refuse(400);
+  }
+}

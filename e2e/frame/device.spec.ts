@@ -1,0 +1,213 @@
+import type { Page } from '@playwright/test';
+
+import type { DemoServer } from '../../demo/server.ts';
+import { settingsOf } from '../../demo/system/settings.ts';
+import type { PushMessage } from '../../src/app/core/bridge/native-bridge.ts';
+import { expect, openAs, test } from '../road.ts';
+
+interface Phone {
+  tapMessage: (message: PushMessage) => void;
+}
+
+/** Opens the app in a phone whose native side the test plays; a tapped message may start it. */
+async function openOnPhone(
+  page: Page,
+  demo: DemoServer,
+  path: string,
+  message?: PushMessage,
+): Promise<void> {
+  await page.addInitScript((startMessage) => {
+    const never = () => new Promise<never>(() => undefined);
+    window.nativeBridge = {
+      platformId: 'android',
+      device: { uuid: 'phone-1', platform: 'Android' },
+      push: {
+        onBackgroundMessage: (handler) => {
+          (window as unknown as Phone).tapMessage = handler;
+          if (startMessage) {
+            handler(startMessage);
+          }
+        },
+        onMessage: () => undefined,
+        requestPermission: never,
+        getToken: never,
+        onTokenRefresh: never,
+        deleteToken: never,
+      },
+    };
+    document.addEventListener('DOMContentLoaded', () =>
+      document.dispatchEvent(new Event('deviceready')),
+    );
+  }, message);
+  await openAs(page, demo, 'carla', path);
+}
+
+function tapMessage(page: Page, message: PushMessage): Promise<void> {
+  return page.evaluate((tapped) => (window as unknown as Phone).tapMessage(tapped), message);
+}
+
+for (const { context, form_id, opened } of [
+  { context: 'zentory_news.post', opened: 'zen-base-channel' },
+  { context: 'zentory_chat.chat', opened: 'zen-chat' },
+  { context: 'zentory_poll.poll', opened: 'zen-poll' },
+  { context: 'zentory_forms.formfill', form_id: 1, opened: 'zen-forms-form-fill' },
+  { context: 'zentory_timeline.timeslot', opened: 'zen-timeline-overview' },
+]) {
+  test(`a tapped push message of ${context} opens its page, also when it is open`, async ({
+    page,
+    demo,
+  }) => {
+    await openOnPhone(page, demo, '/settings');
+    await expect(page.locator('zen-base-settings')).toBeAttached();
+
+    await tapMessage(page, { id: 1, context, form_id });
+    await expect(page.locator(opened)).toBeAttached();
+    const firstPage = await page.locator(opened).elementHandle();
+
+    await tapMessage(page, { id: 1, context, form_id });
+    await expect.poll(() => firstPage?.evaluate((element) => element.isConnected)).toBe(false);
+    await expect(page.locator(opened)).toBeAttached();
+  });
+}
+
+test('a tapped push message that starts the app opens its page', async ({ page, demo }) => {
+  await openOnPhone(page, demo, '/', { id: 1, context: 'zentory_chat.chat' });
+  await expect(page.locator('zen-chat')).toBeAttached();
+  // Nothing else may take its place.
+  await page.waitForLoadState('networkidle');
+  await expect(page.locator('zen-chat')).toBeAttached();
+});
+
+test.describe('on an Android phone', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/130.0.0.0 Mobile' });
+
+  test('the back button leads from a tapped push message to the page before', async ({
+    page,
+    demo,
+  }) => {
+    await openOnPhone(page, demo, '/settings');
+    await expect(page.locator('zen-base-settings')).toBeAttached();
+    await tapMessage(page, { id: 1, context: 'zentory_chat.chat' });
+    await expect(page.locator('zen-chat')).toBeAttached();
+
+    await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+
+    await expect(page.locator('zen-base-settings')).toBeAttached();
+  });
+});
+
+test('a grey bar tells that the server does not answer, until it answers again', async ({
+  page,
+  demo,
+}) => {
+  const bar = page.getByText('Please check your internet connection');
+  await page.clock.install();
+  await openAs(page, demo, 'carla', '/settings');
+  await expect(page.getByRole('navigation')).toBeVisible();
+
+  demo.addMishap({ path: '/ping', status: 503 });
+  await page.clock.runFor(40_000);
+  await expect(bar).toBeVisible();
+
+  await page.clock.runFor(40_000);
+  await expect(bar).toBeHidden();
+});
+
+test('a message covers the screen while the device is offline, until it is closed', async ({
+  page,
+  demo,
+  context,
+}) => {
+  const message = page.getByRole('heading', { name: 'Offline' });
+  await page.clock.install();
+  await openAs(page, demo, 'carla', '/settings');
+  await expect(page.getByRole('navigation')).toBeVisible();
+  await page.clock.runFor(11_000);
+
+  await context.setOffline(true);
+  await expect(message).toBeVisible();
+  await context.setOffline(false);
+  await expect(message).toBeHidden();
+
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(message).toBeHidden();
+  await page.getByRole('link', { name: 'Chat' }).click();
+});
+
+test("the company's own web page stands in the app", async ({ page, demo, baseURL }) => {
+  const settings = settingsOf(demo.installation());
+  settings.set('NAVIGATION_EXTERNAL_IFRAME_ENABLED', '1');
+  settings.set('NAVIGATION_EXTERNAL_IFRAME_URL', `${baseURL}/media/logo.svg`);
+  settings.set('NAVIGATION_EXTERNAL_IFRAME_TEXT', 'Intranet');
+  settings.set('NAVIGATION_EXTERNAL_IFRAME_TEXT_HEADER', 'Welcome to the intranet');
+  settings.set('NAVIGATION_EXTERNAL_IFRAME_PRIORITY', '1');
+  await openAs(page, demo, 'carla');
+
+  await page.getByRole('link', { name: 'Intranet' }).click();
+
+  await expect(page.getByRole('heading', { name: 'Welcome to the intranet' })).toBeVisible();
+  await expect(page.frameLocator('iframe').getByText('Seeblick')).toBeVisible();
+});
+
+// Says what the browser's part of the app does with a tap. Only a real tap may open a window, so
+// the two ways to do it are replaced.
+const TAP_NOTIFICATION = `new Promise((resolve) => {
+  clients.openWindow = (address) => resolve('opens ' + address);
+  WindowClient.prototype.focus = function () {
+    resolve('shows ' + this.url);
+  };
+  registration.getNotifications().then(([notification]) => {
+    const tap = new NotificationEvent('notificationclick', { notification });
+    tap.waitUntil = () => undefined;
+    dispatchEvent(tap);
+  });
+})`;
+const SHOWN_NOTIFICATIONS = `registration.getNotifications().then((notifications) =>
+  notifications.map(({ title, body }) => title + ': ' + body).sort())`;
+
+test('a browser shows push messages while the app is away, and a tap leads to it', async ({
+  page,
+  demo,
+  context,
+}) => {
+  await context.grantPermissions(['notifications']);
+  const workerStarted = context.waitForEvent('serviceworker');
+  await openAs(page, demo, 'carla');
+  const worker = await workerStarted;
+  const { origin } = new URL(page.url());
+  const push = await pushTo(page, origin);
+
+  await push({ notification: { title: 'Chat', body: 'Seen in the app' } });
+  await page.goto('about:blank');
+  await push({ notification: { title: 'News', body: 'Summer party' } });
+  await push({ notification: { title: 'Poll', body: 'Which day?' } });
+  await expect
+    .poll(() => worker.evaluate(SHOWN_NOTIFICATIONS))
+    .toEqual(['News: Summer party', 'Poll: Which day?']);
+
+  expect(await worker.evaluate(TAP_NOTIFICATION)).toBe(`opens ${origin}/`);
+  await page.goto('/#/chat');
+  expect(await worker.evaluate(TAP_NOTIFICATION)).toBe(`shows ${origin}/#/chat`);
+  expect(await worker.evaluate(SHOWN_NOTIFICATIONS)).toEqual([]);
+});
+
+/** Gives the way in which a message reaches the browser from outside. */
+async function pushTo(page: Page, origin: string): Promise<(message: object) => Promise<void>> {
+  const session = await page.context().newCDPSession(page);
+  const registrationId = new Promise<string>((resolve) =>
+    session.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [registration] }) => {
+      if (registration) {
+        resolve(registration.registrationId);
+      }
+    }),
+  );
+  await session.send('ServiceWorker.enable');
+  return async (message) => {
+    await session.send('ServiceWorker.deliverPushMessage', {
+      origin,
+      registrationId: await registrationId,
+      data: JSON.stringify(message),
+    });
+  };
+}

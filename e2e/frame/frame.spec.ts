@@ -1,0 +1,59 @@
+import type { Page } from '@playwright/test';
+
+import { expect, openAs, test } from '../road.ts';
+
+test('the navigation shows its further rows after a tap on "More"', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla');
+  const navigation = page.getByRole('navigation');
+  await expect(navigation.getByRole('link', { name: 'Contacts' })).toBeVisible();
+  await expect(navigation.getByRole('link', { name: 'Documents' })).toBeHidden();
+
+  await navigation.getByRole('button', { name: 'More' }).click();
+  await navigation.getByRole('link', { name: 'Documents' }).click();
+
+  await expect(page).toHaveURL(/#\/documents/);
+  await expect(navigation.getByRole('link', { name: 'Documents' })).toBeHidden();
+});
+
+/** Goes to the address and gives the names of the movements that the pages make. */
+async function slidesTo(page: Page, address: string): Promise<string[]> {
+  return page.evaluate(async (hash) => {
+    const names = new Set<string>();
+    const note = ({ animationName }: AnimationEvent) =>
+      animationName.startsWith('page-') && names.add(animationName);
+    document.addEventListener('animationstart', note);
+    location.hash = hash;
+    await new Promise((resolve) => setTimeout(resolve, 700));
+    document.removeEventListener('animationstart', note);
+    return [...names].sort();
+  }, address);
+}
+
+test('pages slide as one goes deeper and back', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/settings');
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+
+  const forward = ['page-enter-forward', 'page-leave-forward'];
+  const backward = ['page-enter-backward', 'page-leave-backward'];
+  expect(await slidesTo(page, '#/settings/user-account')).toEqual(forward);
+  expect(await slidesTo(page, '#/settings/zentory-info')).toEqual(backward);
+  expect(await slidesTo(page, '#/settings')).toEqual(backward);
+  expect(await slidesTo(page, '#/contacts')).toEqual([]);
+  // The page that left is gone, not only out of sight.
+  await expect(page.locator('zen-base-settings')).toHaveCount(0);
+});
+
+test('a deeper page slides in from the right', async ({ page }) => {
+  await page.goto('/');
+  const link = page.getByRole('link', { name: 'Forgot password' });
+  await expect(link).toBeVisible();
+  const beside = page.waitForFunction(() => {
+    const newPage = document.querySelector('.page-enter-forward');
+    return newPage && newPage.getBoundingClientRect().left > window.innerWidth / 2;
+  });
+
+  await link.click();
+
+  await beside;
+  await expect(page.getByLabel('Enter e-mail address')).toBeInViewport();
+});

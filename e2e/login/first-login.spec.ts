@@ -1,0 +1,58 @@
+import { expect, personOf, signIn, test } from '../road.ts';
+
+const PHOTO = {
+  name: 'nino.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNkaPhfDwAEAAH/iZk9HQAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+};
+
+test('leads a new colleague from the first password to the start page, once', async ({
+  page,
+  demo,
+}) => {
+  const { files } = demo.installation();
+  const nino = personOf(demo, 'nino');
+  nino.language = 'en';
+  // The step that goes is still seen while the next one comes.
+  const next = page.getByRole('button', { name: 'Continue' }).last();
+
+  await signIn(page, 'nino');
+  await page.getByRole('button', { name: 'Agree' }).click();
+  await page.getByRole('status').getByRole('button', { name: 'Agree' }).click();
+
+  await page.getByLabel('Enter password').fill('Hello-2-you ');
+  await page.getByLabel('Confirm password').fill('Hello-2-me');
+  await next.click();
+  await expect(page.getByText('The passwords do not match')).toBeVisible();
+  await page.getByLabel('Confirm password').fill('Hello-2-you');
+  await page.getByLabel('Confirm password').press('Enter');
+
+  await page.getByLabel('Enter e-mail address').fill('anna@seeblick.example');
+  await next.click();
+  await expect(page.getByText('The email address is already in use')).toBeVisible();
+  await page.getByLabel('Enter e-mail address').fill('nino@seeblick.example');
+  await next.click();
+
+  const picker = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: 'Select' }).click();
+  await (await picker).setFiles(PHOTO);
+  await expect(page.locator('img[src^="data:image/png"]')).toBeVisible();
+  await next.click();
+  await page.getByRole('button', { name: "Let's go!" }).click();
+
+  await expect(page).toHaveURL(/#\/$/);
+  const ownPicture = page.getByRole('button', { name: 'Nino Keller' });
+  await expect(ownPicture.getByRole('presentation')).toHaveAttribute('src', /nino\.png$/);
+  expect([...files.values()].at(-1)).toMatchObject({ name: PHOTO.name, content: PHOTO.buffer });
+  expect(nino.email).toBe('nino@seeblick.example');
+
+  await page.goto('/#/user/logout');
+  await signIn(page, 'nino', 'Hello-2-you');
+  await expect(ownPicture).toBeVisible();
+  // Long enough for the app to lead elsewhere.
+  await page.waitForTimeout(500);
+  await expect(page).toHaveURL(/#\/$/);
+});

@@ -1,0 +1,86 @@
+import { expect, openAs, signIn, test } from '../road.ts';
+
+test('signs in and stands on the start page, also after a reload', async ({ page }) => {
+  await signIn(page);
+  await expect(page).toHaveURL(/#\/$/);
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+});
+
+test('tells a wrong password from an expired one, and keeps the name', async ({ page }) => {
+  await signIn(page, 'carla', 'wrong');
+  await expect(page.getByText('Please check your entries.')).toBeVisible();
+  await expect(page.getByText('Password entry for carla')).toBeVisible();
+
+  await page.getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByLabel('Enter your user name')).toHaveValue('carla');
+
+  await signIn(page, 'petra');
+  await expect(page.getByText('Your password has been expired')).toBeVisible();
+});
+
+test('asks again for an account that did not arrive', async ({ page, demo }) => {
+  demo.addMishap({ path: '/whoami/', status: 500 });
+  await signIn(page);
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible({ timeout: 15_000 });
+});
+
+test('changes every text of the page with the language', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: 'Change language (en)' }).click();
+  await page.getByLabel('Language').selectOption({ label: 'Français' });
+  await page.getByRole('button', { name: 'Appliquer' }).click();
+
+  await expect(page.getByRole('button', { name: 'Apply' })).toBeHidden();
+  const words = /Continue$|Change language|Forgot|Enter your/;
+  await expect(page.getByText(words)).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /\(fr\)/ })).toBeVisible();
+});
+
+test('leads to the login page when the login has expired', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla');
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+  await page.evaluate(() => localStorage.setItem('zentory_app_oauth_token_refresh_dt', '1'));
+
+  await page.getByRole('link', { name: 'Contacts' }).click();
+
+  await expect(page).toHaveURL(/#\/user\/login/);
+});
+
+test('leads out when the server refuses the login, and leaves nothing of the user behind', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla');
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+  demo.installation().endSessions();
+
+  // The own picture asks for the user's details.
+  await page.getByRole('button', { name: 'Carla Rossi' }).click();
+
+  await expect(page).toHaveURL(/#\/user\/login/);
+  const keys = await page.evaluate(() =>
+    Object.keys(localStorage).filter((key) => key.startsWith('zentory_app')),
+  );
+  expect(keys.sort()).toEqual(['zentory_app_settings', 'zentory_app_settings_last_update']);
+});
+
+test.describe('with a central login', () => {
+  test.use({ isHub: true });
+
+  test('lets one choose the company first', async ({ page }) => {
+    await page.goto('/');
+    await page.getByLabel('Enter your user name').fill('carla');
+    await page.getByRole('button', { name: 'Continue' }).click();
+    await expect(page.getByText('Please select your company.')).toBeVisible();
+    await page.getByRole('combobox').selectOption({ label: 'Bergwerk GmbH' });
+    await page.getByRole('button', { name: 'Apply' }).click();
+    await expect(page.getByText('Password entry for carla at Bergwerk GmbH')).toBeVisible();
+    await page.getByLabel('Enter password').fill('demo');
+    await page.getByRole('button', { name: 'Login' }).click();
+
+    await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+  });
+});

@@ -1,0 +1,86 @@
+import type { Post } from '../../demo/news/post.ts';
+import { newsOf } from '../../demo/news/state.ts';
+import { expect, feedOf, openAs, personOf, swipe, test } from '../road.ts';
+
+test('opens a post from its address and likes it', async ({ page, demo }) => {
+  const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
+  const { id, content, likedBy } = post as Post;
+  await openAs(page, demo, 'carla', `/news/detail/${id}`);
+  await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
+
+  const count = likedBy.size;
+  const saved = page.waitForResponse(/\/like\//);
+  await page.getByRole('button', { name: `Like (${count})` }).click();
+  await expect(page.getByRole('button', { name: `Like (${count + 1})` })).toBeVisible();
+
+  await saved;
+  await page.reload();
+  const like = page.getByRole('button', { name: `Like (${count + 1})` });
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('leads to the neighbours of a post with a swipe', async ({ page, demo }) => {
+  const [newer, post, older] = feedOf(demo, 'carla').slice(4, 7) as [Post, Post, Post];
+  await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
+  const expectPost = async ({ id, content }: Post) => {
+    await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
+    await expect(page).toHaveURL(new RegExp(`/news/detail/${id}$`));
+    // The one before it has left, and the next swipe counts.
+    await expect(page.getByRole('heading', { level: 2 })).toHaveCount(1);
+  };
+  await expectPost(post);
+
+  await swipe(page, 300, 100);
+  await expectPost(older);
+  await swipe(page, 100, 300);
+  await expectPost(post);
+  await swipe(page, 100, 300);
+  await expectPost(newer);
+});
+
+test('translates a post and goes back to its own language', async ({ page, demo }) => {
+  const post = feedOf(demo, 'carla').find(({ content }) => content.language === 'fr') as Post;
+  await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
+  const title = page.getByRole('heading', { level: 2 });
+  await expect(title).toHaveText(post.content.title);
+
+  await page.getByRole('combobox').selectOption({ label: 'English' });
+  await page.getByRole('button', { name: 'Translate content' }).click();
+  await expect(page.getByText('Machine translated content (EN)')).toBeVisible();
+  await expect(title).not.toHaveText(post.content.title);
+
+  await page.getByRole('button', { name: 'Original content' }).click();
+  await expect(title).toHaveText(post.content.title);
+});
+
+test('tells an editor who has read a post, and reminds the others once', async ({ page, demo }) => {
+  personOf(demo, 'anna').language = 'en';
+  const post = feedOf(demo, 'anna')[8] as Post;
+  const reached = newsOf(demo.installation()).receiversOf(post.content.channel);
+  const readers = reached.filter(({ id }) => post.readBy.has(id));
+  await openAs(page, demo, 'anna', `/news/detail/${post.id}`);
+
+  await page.getByRole('button', { name: /Receiver/ }).click();
+  const counts = new RegExp(`^Read\\s*${readers.length}/${reached.length}$`);
+  await expect(page.getByRole('heading', { name: counts })).toBeVisible();
+
+  const remind = page.getByRole('button', { name: 'Send reminder' });
+  for (const answer of ['Your reminder has been sent', /every 10 minutes/]) {
+    // Until then, the dialog is still on its way out.
+    await expect(remind).toHaveCount(1);
+    await remind.click();
+    await remind.last().click();
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+
+  await page.getByRole('button', { name: 'Back to the post' }).click();
+  await expect(page.getByRole('heading', { name: post.content.title, level: 2 })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Contacts' })).toBeHidden();
+});
+
+test('leads to the tabs when there is no such post', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/news/detail/999999');
+  await expect(page.getByText('Oops, something went wrong')).toBeVisible();
+  await expect(page).toHaveURL(/#\/?$/);
+  await expect(page.getByRole('link', { name: 'Contacts' })).toBeVisible();
+});

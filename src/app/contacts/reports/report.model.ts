@@ -1,0 +1,20 @@
+import { ContactRecord } from '../contact.model';
+
+/** What can be reported, and who can be blocked. */
+export interface ReportData {
+  readonly object_id: number | null;
+  readonly object_type: 'user' | 'message' | 'post' | 'comment' | null;
+  /** Names the object in the question. */
+  readonly label: string;
+  /** Offers to block this person. */
+  readonly user?: ContactRecord;
+  /** The reported object itself. */
+  readonly data?: unknown;
+}
+
+export interface BlockedUserRecord {
+  /** The id of the block, not of the user. */
+  readonly id: number;
+  readonly block_user_info: ContactRecord;
+  readonly created_at: string;
+}

@@ -1,0 +1,37 @@
+import { inject, Service } from '@angular/core';
+import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
+import { timer } from 'rxjs';
+
+import { RoutePaths } from '../route-paths';
+import { AuthService } from './auth.service';
+import { ProfileService } from './profile.service';
+
+const WIZARD_DELAY = 150;
+
+/** Keeps pages closed to those who aren't logged in, and leads newcomers to the first-login wizard. */
+@Service()
+export class AuthGuard implements CanActivate {
+  private readonly _authService = inject(AuthService);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+
+  canActivate(route: ActivatedRouteSnapshot, _state: RouterStateSnapshot): boolean {
+    if (!this._authService.is_logged_in) {
+      void this._router.navigateByUrl(`/${RoutePaths.userLogin}`);
+      return false;
+    }
+    if (this._profileService.account?.is_ever_logged_in === false && !isOpenToNewcomers(route)) {
+      timer(WIZARD_DELAY).subscribe(() =>
+        this._router.navigateByUrl(`/${RoutePaths.userLoginInitial}`),
+      );
+    }
+    return true;
+  }
+}
+
+function isOpenToNewcomers({ url }: ActivatedRouteSnapshot): boolean {
+  const path = url.map((segment) => segment.path).join('/');
+  return (
+    path.startsWith(RoutePaths.userLoginInitial) || url[0]?.path === RoutePaths.privacyAgreements
+  );
+}

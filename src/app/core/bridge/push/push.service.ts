@@ -1,0 +1,121 @@
+import { inject, NgZone, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { delay, from, Observable, Observer, switchMap } from 'rxjs';
+
+import { RoutePaths } from '../../route-paths';
+import { nativeBridge, PushMessage, PushPlugin } from '../native-bridge';
+import { deliver, whenReady$ } from '../platform-ready';
+
+const REFRESH_TIME = 50;
+
+/** The kinds of objects that the server links to. */
+export const ObjectType = {
+  formfill: 'zentory_forms.formfill',
+  post: 'zentory_news.post',
+  chat: 'zentory_chat.chat',
+  poll: 'zentory_poll.poll',
+  timeslot: 'zentory_timeline.timeslot',
+} as const;
+
+/** Where the page of an object begins, by its kind. */
+export const ObjectTypeRoutes: ReadonlyMap<string, string> = new Map([
+  [ObjectType.formfill, '/forms/fills/'],
+  [ObjectType.post, '/news/detail/'],
+  [ObjectType.chat, '/chat/chat/'],
+  [ObjectType.poll, '/polls/detail/'],
+  [ObjectType.timeslot, '/timeline/detail/'],
+]);
+
+/**
+ * Speaks with the phone's push messaging. The streams stay silent where the phone has none, and
+ * where a call fails.
+ */
+@Service()
+export class PushService {
+  private readonly _router = inject(Router);
+  private readonly _zone = inject(NgZone);
+
+  /**
+   * Leads each tapped message to the page of its object, from the subscription to the end of the
+   * run. Emits only the first one.
+   */
+  readonly messageBackground$ = this._call$<PushMessage>((plugin, observer) =>
+    plugin.onBackgroundMessage((message) => {
+      console.log('received background push-message', message);
+      this._open(message);
+      deliver(observer, message);
+    }),
+  );
+
+  /** The first message that comes while the app is used; nothing is done with it. */
+  readonly messageForeground$ = this._call$<PushMessage>((plugin, observer) =>
+    plugin.onMessage((message) => {
+      console.log('received foreground push-message', message);
+      deliver(observer, message);
+    }),
+  );
+
+  /** Emits when the user allows notifications. */
+  readonly grantPermission$ = this._ask$((plugin) =>
+    plugin.requestPermission({ forceShow: false }),
+  );
+
+  /** The address under which push messages reach this device. */
+  readonly token$ = this._ask$((plugin) => plugin.getToken());
+
+  /** The new token, once the phone has renewed it. */
+  readonly tokenRefresh$ = this._ask$((plugin) =>
+    plugin.onTokenRefresh().then(() => plugin.getToken()),
+  );
+
+  /** Gives the token up, without waiting for the end. */
+  readonly unregister$ = this._call$<void>((plugin, observer) => {
+    plugin.deleteToken().catch(() => undefined);
+    deliver(observer, undefined);
+  });
+
+  /** Hops over an empty page, so that a page that is already shown is built anew. */
+  private _open(message: PushMessage): void {
+    const route = routeOf(message);
+    if (route) {
+      from(this._navigate(`/${RoutePaths.refresh}`))
+        .pipe(
+          delay(REFRESH_TIME),
+          switchMap(() => this._navigate(route)),
+        )
+        .subscribe();
+    }
+  }
+
+  private _navigate(route: string): Promise<boolean> {
+    return this._router.navigateByUrl(route, { skipLocationChange: true });
+  }
+
+  private _ask$<T>(ask: (plugin: PushPlugin) => Promise<T>): Observable<T> {
+    return this._call$((plugin, observer) => {
+      ask(plugin).then(
+        (answer) => deliver(observer, answer),
+        () => undefined,
+      );
+    });
+  }
+
+  private _call$<T>(call: (plugin: PushPlugin, observer: Observer<T>) => void): Observable<T> {
+    return whenReady$(this._zone, (observer) => {
+      const plugin = nativeBridge().push;
+      if (plugin) {
+        call(plugin, observer);
+      } else {
+        console.log('push plugin is not available');
+      }
+    });
+  }
+}
+
+function routeOf({ id, context, form_id }: PushMessage): string | null {
+  const prefix = ObjectTypeRoutes.get(context ?? '');
+  const ids = context === ObjectType.formfill ? [form_id, id] : [id];
+  return prefix && ids.every(Boolean)
+    ? prefix + ids.map((part) => encodeURIComponent(part ?? '')).join('/')
+    : null;
+}

@@ -1,0 +1,162 @@
+import { inject, Injector, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, EMPTY, switchMap, tap, timer } from 'rxjs';
+
+import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { RoutePaths } from '../route-paths';
+import { ApiService } from '../server/api.service';
+import { PersistanceService } from '../storage/persistance.service';
+import { EnvironmentService } from './environment.service';
+import { ServerSetting, SettingsColors, StyleDefaults } from './server-settings.model';
+
+const UPDATE_INTERVAL = 1_200_000;
+const DEFAULT_BACKGROUND = '#ffffff';
+const DEFAULT_BUTTON_COLOR = '#a7dea5';
+const DEFAULT_SETTINGS = Object.values(StyleDefaults).flat();
+const STYLE_KEYS = new Set(StyleDefaults.styles.map(({ key }) => key));
+const EXTERNAL_ITEM = 'zentory_external_iframe';
+const EXTERNAL_ITEM_ORDERING = 44;
+
+/** Holds the settings by which an installation switches features and sets colours and texts. */
+@Service()
+export class SettingsService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _environment = inject(EnvironmentService).settings;
+  // The navigation needs texts and the login, and those need this service.
+  private readonly _injector = inject(Injector);
+  private readonly _persistanceService = inject(PersistanceService);
+
+  /** The list as the server last gave it; it outlives a logout, and so does its copy in the storage. */
+  private _settings = this._persistanceService.get<readonly ServerSetting[]>(
+    'settings',
+    DEFAULT_SETTINGS,
+  );
+
+  /** Each new list; an empty one after a logout from a hub, which has no installation. */
+  readonly settings$ = new BehaviorSubject(this._settings);
+  readonly backgroundColor$ = new BehaviorSubject(DEFAULT_BACKGROUND);
+
+  private _colors: SettingsColors = { button_background: DEFAULT_BUTTON_COLOR };
+  private _defaultBackground = DEFAULT_BACKGROUND;
+  private _pageBackground: string | null = null;
+
+  constructor() {
+    this.settings$.subscribe((settings) => this._applyStyles(settings));
+    timer(UPDATE_INTERVAL, UPDATE_INTERVAL)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.update(true));
+  }
+
+  get colors(): SettingsColors {
+    return this._colors;
+  }
+
+  /** The colour behind the page: the one that the page set, else the installation's. */
+  get backgroundColor(): string {
+    return this._pageBackground ?? this._defaultBackground;
+  }
+
+  set backgroundColor(color: string | null) {
+    this._pageBackground = color;
+    this.backgroundColor$.next(this.backgroundColor);
+  }
+
+  getByKey(key: string): ServerSetting | undefined {
+    return this._settings.find((setting) => setting.key === key);
+  }
+
+  getContentByKey(key: string, defaultContent?: string): string;
+  getContentByKey(key: string, defaultContent: string | null): string | null;
+  getContentByKey(key: string, defaultContent: string | null = ''): string | null {
+    return this.getByKey(key)?.content ?? defaultContent;
+  }
+
+  /** Loads the settings when they changed since the last time, or in any case with `force`. */
+  update(force = false): void {
+    if (!this._apiService.apiUrl) {
+      return;
+    }
+    this._apiService
+      .get$<ServerSetting>(`/settings/${this._environment.settingsLastUpdateKey}`)
+      .pipe(
+        switchMap(({ content }) => {
+          const timestamp = parseFloat(content);
+          const lastUpdate = this._persistanceService.get('settings_last_update', 0);
+          if (!force && !(timestamp > lastUpdate)) {
+            return EMPTY;
+          }
+          return this._apiService
+            .get$<readonly ServerSetting[]>('/settings')
+            .pipe(tap(() => this._persistanceService.set('settings_last_update', timestamp)));
+        }),
+      )
+      .subscribe({
+        next: (settings) => this._take(settings),
+        // The app goes on with the settings that it has.
+        error: () => undefined,
+      });
+  }
+
+  private _take(settings: readonly ServerSetting[]): void {
+    this._settings = settings;
+    this._persistanceService.set('settings', settings);
+    this._defaultBackground = this.getContentByKey('STYLE_LOGIN_BG', DEFAULT_BACKGROUND);
+    this.backgroundColor$.next(this.backgroundColor);
+    this._updateExternalItem();
+    this._updateOrdering();
+    this.settings$.next(settings);
+  }
+
+  private _applyStyles(settings: readonly ServerSetting[]): void {
+    for (const { key, content } of this._settings) {
+      if (STYLE_KEYS.has(key)) {
+        document.body.style.setProperty(`--${key.toLowerCase()}`, content);
+      }
+    }
+    this._colors = colorsOf(settings) ?? this._colors;
+  }
+
+  private _updateExternalItem(): void {
+    const navigationService = this._injector.get(NavigationService);
+    if (this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_ENABLED', '0') !== '1') {
+      navigationService.removeItem(EXTERNAL_ITEM);
+      return;
+    }
+    const text = this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_TEXT');
+    if (!text || !this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_URL')) {
+      return;
+    }
+    const priority = parseInt(this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_PRIORITY'), 10);
+    const item = {
+      id: EXTERNAL_ITEM,
+      i18n_key: 'item.external',
+      routingPath: `/${RoutePaths.externalIframe}/`,
+      icon: 'export_outline.svg',
+      icon_external: this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_ICON') || undefined,
+      text,
+      ordering: Number.isNaN(priority) ? EXTERNAL_ITEM_ORDERING : priority,
+      count: null,
+    };
+    navigationService.addItems([item], false, true);
+  }
+
+  private _updateOrdering(): void {
+    const override = this.getContentByKey('NAVIGATION_ORDERING_OVERRIDE');
+    if (!override) {
+      return;
+    }
+    try {
+      this._injector.get(NavigationService).orderOverride = JSON.parse(
+        override,
+      ) as readonly NavigationOrdering[];
+    } catch (error) {
+      console.error('error here', error);
+    }
+  }
+}
+
+function colorsOf(settings: readonly ServerSetting[]): SettingsColors | null {
+  const button = settings.find(({ key }) => key === 'STYLE_BTN_COLORED_BG');
+  return button ? { button_background: button.content } : null;
+}

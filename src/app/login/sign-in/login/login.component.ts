@@ -1,0 +1,239 @@
+import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { Router, RouterLink } from '@angular/router';
+import { Subscription, timer } from 'rxjs';
+
+import { AuthService, ClientChoice, HubChoiceReply } from '@core/account/auth.service';
+import { loadAccount$ } from '@core/account/load-account';
+import { ProfileService } from '@core/account/profile.service';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { TranslateService } from '@core/i18n/translate.service';
+import { RoutePaths } from '@core/route-paths';
+import { escapeMarkup } from '@core/safety/escape-markup';
+import { EnvironmentService } from '@core/settings/environment.service';
+import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
+import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
+import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { pageOverlay } from '@shell/page/page-overlay';
+import { SharedAnimations } from '@shell/shared-animations';
+import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
+import { LoginEnvironmentChooseComponent } from '../login-environment-choose/login-environment-choose.component';
+
+const STEP_DELAY = 250;
+const LANGUAGES = ['de', 'fr', 'en', 'it'];
+const NO_COMPANY: ClientChoice = { id: null, name: '---' };
+
+/** Signs a user in: first the name, then the password; a hub may ask for the company. */
+@Component({
+  selector: 'zen-base-login',
+  imports: [
+    ContentWrapperComponent,
+    FormsModule,
+    LoginEnvironmentChooseComponent,
+    ModalOverlayDirective,
+    ProgressButtonComponent,
+    RouterLink,
+    SelectFieldComponent,
+    TextBoxComponent,
+  ],
+  providers: [TranslatePipe],
+  templateUrl: './login.component.html',
+  styleUrl: './login.component.scss',
+})
+export class LoginComponent {
+  private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+  private readonly _translatePipe = inject(TranslatePipe);
+  private readonly _translateService = inject(TranslateService);
+
+  private readonly _textBox = viewChild(TextBoxComponent);
+
+  protected readonly state = signal<'username' | 'password'>('username');
+  protected readonly initialized = signal(false);
+  protected readonly submitting = signal(false);
+  protected readonly errors = signal<{ readonly username?: string; readonly password?: string }>(
+    {},
+  );
+
+  protected readonly username = signal('');
+  protected readonly password = signal('');
+  protected readonly clientChoice = signal<readonly ClientChoice[] | null>(null);
+  protected readonly clientChoosenId = signal<number | null>(null);
+  protected readonly clientChoosen = computed(() => {
+    const id = this.clientChoosenId();
+    return id && this.clientChoice()?.find((client) => client.id === id)?.name;
+  });
+
+  protected readonly language = signal(this._translateService.systemLanguage);
+  protected readonly languages = inject(EnvironmentService).settings.languages ?? [];
+  protected readonly overlay = pageOverlay<'language' | 'environment'>();
+
+  protected readonly labels = computed(() => ({
+    username: this._text('enter_username'),
+    password: this._text('enter_password'),
+    continue: this._text('continue'),
+    back: this._text('back'),
+    apply: this._text('apply'),
+    languageChange: this._text('language_change'),
+    language: this._text('user_account.language', 'settings'),
+    forgotAccount: this._text('forgot_account'),
+    forgotPassword: this._text('forgot_password'),
+  }));
+  protected readonly passwordTitle = computed(() => {
+    const username = escapeMarkup(this.username());
+    const client = this.clientChoosen();
+    return client
+      ? this._text('user_login.password_of_env', 'core', [username, escapeMarkup(client)])
+      : this._text('user_login.password_of', 'core', [username]);
+  });
+  protected readonly accountForgotLink = `/${RoutePaths.userAccountForgot}`;
+  protected readonly passwordForgotLink = `/${RoutePaths.userPasswordForgot}`;
+  protected readonly fade = SharedAnimations.fadeInOut;
+
+  constructor() {
+    if (this._authService.is_logged_in) {
+      this._homeRedirect();
+    }
+    afterNextRender(() => this._later(() => this.initialized.set(true)));
+    // Whenever another box has taken the place.
+    effect((onCleanup) => {
+      const textBox = this._textBox();
+      const focus = this._later(() => textBox?.input()?.nativeElement.focus());
+      onCleanup(() => focus.unsubscribe());
+    });
+  }
+
+  protected setUsername(username: string): void {
+    this.username.set(username.trim());
+    this.clientChoosenId.set(null);
+    this.clientChoice.set(null);
+  }
+
+  protected setLanguage(language: string): void {
+    if (LANGUAGES.includes(language)) {
+      this.language.set(language);
+      this._translateService.use(language);
+    }
+  }
+
+  protected checkUsername(event: Event | null): void {
+    event?.preventDefault();
+    if (!this._authService.isHub || this.clientChoosenId()) {
+      this.setState('password');
+      return;
+    }
+    this._authService
+      .checkUsername$(this.username())
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe({
+        next: ({ client_choice, is_choose_required }) =>
+          client_choice && is_choose_required
+            ? this._chooseClient(client_choice)
+            : this.setState('password'),
+        error: ({ status }: HttpErrorResponse) => {
+          // A name that the hub doesn't know fails with its password, as anywhere.
+          if (status === 404) {
+            this.setState('password');
+          }
+        },
+      });
+  }
+
+  protected setState(state: 'username' | 'password'): void {
+    if (state === 'username') {
+      this.clientChoosenId.set(null);
+    } else if (!this.username()) {
+      this.errors.set({ username: this._text('user_login.error_username', 'core') });
+      return;
+    } else {
+      this.errors.update(({ password }) => ({ password }));
+    }
+    this.state.set(state);
+  }
+
+  protected applyClientChoice(client: ClientChoice | null): void {
+    if (client) {
+      this.clientChoosenId.set(client.id);
+      this.overlay.close();
+      this.state.set('password');
+    }
+  }
+
+  protected formSubmit(event: Event): void {
+    event.preventDefault();
+    if (this.state() === 'password') {
+      this.auth();
+    } else {
+      this.checkUsername(event);
+    }
+  }
+
+  protected auth(): void {
+    const username = this.username();
+    const password = this.password();
+    this.errors.set({
+      username: username ? undefined : this._text('user_login.error_username', 'core'),
+      password: password ? undefined : this._text('user_login.error_password', 'core'),
+    });
+    if (!username || !password) {
+      return;
+    }
+    this.submitting.set(true);
+    // Not ended with the page: a login that succeeds counts.
+    this._authService
+      .requestToken$(username, password, this.clientChoosenId(), this.language())
+      .subscribe({
+        next: (response) => this._takeReply(response),
+        error: ({ error }: HttpErrorResponse) => {
+          const isExpired = (error as { error?: string } | null)?.error === 'expired_password';
+          const key = isExpired ? 'error_password_expired' : 'error_default';
+          this.submitting.set(false);
+          this.errors.set({ password: this._text(`user_login.${key}`, 'core') });
+        },
+      });
+  }
+
+  private _takeReply({ status, body }: HttpResponse<unknown>): void {
+    if (status === 200) {
+      this._homeRedirect();
+      return;
+    }
+    this.submitting.set(false);
+    if (status === 206) {
+      this._chooseClient((body as HubChoiceReply).client_choice);
+    }
+  }
+
+  private _chooseClient(clients: readonly ClientChoice[]): void {
+    this.clientChoice.set([NO_COMPANY, ...clients]);
+    this.overlay.open('environment');
+  }
+
+  private _homeRedirect(): void {
+    loadAccount$(this._profileService)
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe(() => this._router.navigateByUrl('/'));
+  }
+
+  private _later(action: () => void): Subscription {
+    return timer(STEP_DELAY).pipe(takeUntilDestroyed(this._destroyRef)).subscribe(action);
+  }
+
+  private _text(key: string, scope?: string, args?: readonly string[]): string {
+    return this._translatePipe.transform(key, scope, args);
+  }
+}

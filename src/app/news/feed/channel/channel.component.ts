@@ -1,0 +1,184 @@
+import { Location } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+  TemplateRef,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { defer, delay, filter, map, merge, Subscription, take, tap, timer } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { SettingsService } from '@core/settings/settings.service';
+import { Dialog } from '@shell/frame/header/header.model';
+import { HeaderService } from '@shell/frame/header/header.service';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { LazyPart } from '@shell/page/lazy-part';
+import { SharedAnimations } from '@shell/shared-animations';
+import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
+import { ChannelBarComponent } from '../../channels/channel-bar/channel-bar.component';
+import { NewsChannelService } from '../../channels/news-channel.service';
+import { ChannelMenuComponent } from '../../menu/channel-menu/channel-menu.component';
+import { CHANNEL_ALL, NewsPost } from '../../news.model';
+import { NewsPostService } from '../../posts/news-post.service';
+import { PostDetailComponent } from '../../reading/post-detail/post-detail.component';
+import type { MenuState } from '../channel-panels/channel-panels.component';
+import { ChannelTabsComponent } from '../channel-tabs/channel-tabs.component';
+import { CreatePostButtonComponent } from '../create-post-button/create-post-button.component';
+import { showNewCards } from './show-new-cards';
+
+/** Until the post knows how to leave. */
+const LEAVE_DELAY = 50;
+const ICON_DELAY = 450;
+
+/** The news of all channels: the start page. */
+@Component({
+  selector: 'zen-base-channel',
+  imports: [
+    ChannelBarComponent,
+    ChannelMenuComponent,
+    ChannelTabsComponent,
+    CreatePostButtonComponent,
+    LoadingItemComponent,
+    PostDetailComponent,
+  ],
+  providers: [TranslatePipe],
+  templateUrl: './channel.component.html',
+  styleUrl: './channel.component.scss',
+})
+export class ChannelComponent {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _headerService = inject(HeaderService);
+  private readonly _historyRoutingService = inject(HistoryRoutingService);
+  private readonly _location = inject(Location);
+  private readonly _newsChannelService = inject(NewsChannelService);
+  private readonly _newsPostService = inject(NewsPostService);
+  private readonly _settingsService = inject(SettingsService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _headerContent = viewChild.required<TemplateRef<unknown>>('headerContent');
+
+  protected readonly menuState = signal<MenuState>(null);
+  protected readonly showMenu = signal(false);
+
+  protected readonly detail = new LazyPart(
+    () => import('../../reading/post-detail/post-detail.component'),
+  );
+  protected readonly postDetail = signal<NewsPost | null>(null);
+  protected readonly postDetailBacklink = signal(false);
+  protected readonly postDetailLoading = signal(false);
+  /** The post lies over the tabs. They stay in sight until it has been loaded. */
+  protected readonly hideChannels = signal(false);
+  protected readonly fade = SharedAnimations.fadeInOutSpinner;
+
+  private _request = Subscription.EMPTY;
+  private _leaving = Subscription.EMPTY;
+
+  constructor() {
+    this._headerService.headerData$.next(null);
+    this._newsChannelService.update();
+    showNewCards();
+    effect(() => {
+      this._settingsService.backgroundColor = this.hideChannels() ? '#ffffff' : '#ededed';
+    });
+    afterNextRender(() => {
+      this._headerService.setAdditionalContent(this._headerContent());
+      this.showMenu.set(!this.postDetail());
+    });
+    inject(ActivatedRoute)
+      .paramMap.pipe(
+        map((parameters) => Number(parameters.get('id'))),
+        filter(Boolean),
+        takeUntilDestroyed(),
+      )
+      .subscribe((id) => this._loadPostDetail(id, true));
+    this._destroyRef.onDestroy(() => {
+      this._settingsService.backgroundColor = null;
+      this._headerService.clearAdditionalContent();
+    });
+  }
+
+  protected setPostDetail(post: NewsPost, hasBacklink = false): void {
+    this._request.unsubscribe();
+    this._leaving.unsubscribe();
+    this.postDetailLoading.set(true);
+    this.postDetailBacklink.set(hasBacklink);
+    this.showMenu.set(false);
+    this.postDetail.set(post);
+    this.detail.load().catch(() => {
+      if (!this._destroyRef.destroyed) {
+        this._showFailure();
+        this.leavePostDetail();
+      }
+    });
+    this._historyRoutingService.addHistoryRoutingItem({ route: '/' });
+  }
+
+  /** For a notification, which may be about a post of any channel. */
+  protected setPostDetailById(id: number): void {
+    this._loadPostDetail(id, false);
+  }
+
+  protected showPostDetail(): void {
+    this.postDetailLoading.set(false);
+    this.hideChannels.set(true);
+  }
+
+  protected leavePostDetail(): void {
+    this.hideChannels.set(false);
+    this._leaving.unsubscribe();
+    this._leaving = timer(LEAVE_DELAY)
+      .pipe(
+        tap(() => this._closePostDetail()),
+        delay(ICON_DELAY),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe(() => this.showMenu.set(true));
+  }
+
+  private _closePostDetail(): void {
+    this.hideChannels.set(false);
+    this.postDetailLoading.set(false);
+    this.postDetail.set(null);
+    this._location.replaceState('/');
+  }
+
+  private _loadPostDetail(id: number, isRoute: boolean): void {
+    this.postDetailLoading.set(true);
+    this._request.unsubscribe();
+    this._request = merge(
+      this._newsPostService.postFailed$.pipe(filter((failedId) => failedId === id)),
+      defer(() => this._newsPostService.post$(id)).pipe(filter(Boolean)),
+    )
+      // Later on, the post is only refreshed.
+      .pipe(take(1), takeUntilDestroyed(this._destroyRef))
+      .subscribe((post) => {
+        if (typeof post === 'number') {
+          this._refusePostDetail(isRoute);
+          return;
+        }
+        if (!isRoute) {
+          this._newsChannelService.currentChannel = CHANNEL_ALL;
+        }
+        this.setPostDetail(post, isRoute);
+      });
+  }
+
+  private _refusePostDetail(isRoute: boolean): void {
+    this.postDetailLoading.set(false);
+    this._showFailure();
+    if (isRoute) {
+      this._location.replaceState('/');
+    }
+  }
+
+  private _showFailure(): void {
+    const text = this._translatePipe.transform('something_wrong');
+    this._headerService.dialog$.next(new Dialog(text, null, true, true));
+  }
+}

@@ -1,0 +1,64 @@
+import { inject, Service } from '@angular/core';
+import { BehaviorSubject, finalize, Subscription } from 'rxjs';
+
+import { AuthService } from '@core/account/auth.service';
+import { ApiService } from '@core/server/api.service';
+import { CurrentChannel, NewsSearchResult } from '../../news.model';
+import { NewsPostService } from '../news-post.service';
+import { titleIds } from '../post-rules';
+
+/** Searches the posts of a tab. */
+@Service()
+export class NewsSearchService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _newsPostService = inject(NewsPostService);
+
+  /** What was found; null while no search is active. */
+  readonly newsSearch$ = new BehaviorSubject<NewsSearchResult | null>(null);
+  /** A search runs. It also ends when the request fails, which leaves the result as it was. */
+  readonly isSearching$ = new BehaviorSubject(false);
+
+  private _search = Subscription.EMPTY;
+
+  constructor() {
+    inject(AuthService).logout$.subscribe(() => this.searchReset());
+  }
+
+  get activeSearch(): NewsSearchResult | null {
+    return this.newsSearch$.value;
+  }
+
+  set activeSearch(result: NewsSearchResult | null) {
+    if (result) {
+      this._newsPostService.setLikeAndCommentCounts(result.posts);
+      this._newsPostService.getPostTranslationTitles(titleIds(result.posts));
+    }
+    this.newsSearch$.next(result);
+  }
+
+  search(text = '', tab: CurrentChannel | null = null): void {
+    this._search.unsubscribe();
+    this.isSearching$.next(true);
+    this._search = this._apiService
+      .get$<NewsSearchResult>('/news/posts/search/', {
+        search: text.replaceAll('"', "'"),
+        channel: tab?.channel?.id ?? '',
+        channel_type: tab?.type ?? '',
+      })
+      .pipe(finalize(() => this.isSearching$.next(false)))
+      .subscribe({
+        next: (result) => (this.activeSearch = onTab(result, tab)),
+        error: () => undefined,
+      });
+  }
+
+  searchReset(): void {
+    this._search.unsubscribe();
+    this.activeSearch = null;
+  }
+}
+
+/** The result belongs to the tab on which it was asked for, whatever the reply says of it. */
+function onTab(result: NewsSearchResult, tab: CurrentChannel | null): NewsSearchResult {
+  return tab ? { ...result, channel_type: tab.type, channel_id: tab.channel?.id ?? null } : result;
+}

@@ -1,0 +1,21 @@
+import { Component, input, output } from '@angular/core';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NewsPost } from '../../../news.model';
+
+/** What readers can do with a post: like it, comment on it and share it. */
+@Component({
+  selector: 'zen-base-post-actions',
+  imports: [TranslatePipe],
+  templateUrl: './post-actions.component.html',
+  styleUrl: './post-actions.component.scss',
+  host: { '[style.--color]': 'post().channel_info.color' },
+})
+export class PostActionsComponent {
+  readonly post = input.required<NewsPost>();
+  /** What is shared is the shown post, which another one may have passed on. */
+  readonly isShareable = input(false);
+  readonly liked = output();
+  readonly commentsWanted = output();
+  readonly shareWanted = output();
+}

@@ -1,0 +1,234 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+  TemplateRef,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  map,
+  Observable,
+  of,
+  retry,
+  Subject,
+  switchAll,
+  throwError,
+  timer,
+} from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { Dialog } from '@shell/frame/header/header.model';
+import { HeaderService } from '@shell/frame/header/header.service';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { SharedAnimations } from '@shell/shared-animations';
+import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
+import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
+import { NewsPost, PostTranslation } from '../../news.model';
+import { NewsPostService } from '../../posts/news-post.service';
+import { showHeaderPiece } from '../post-detail-item/header-piece';
+import { PostDetailItemComponent } from '../post-detail-item/post-detail-item.component';
+import { PostDetailState } from '../post-detail-item/post-detail-state';
+import { PostPeekComponent } from '../post-peek/post-peek.component';
+import { PostExit } from './post-exit';
+import { showPostHeader } from './post-header';
+import { PostTurning } from './post-turning';
+
+const CLOSE_BUTTON_DELAY = 250;
+const RETRY_DELAY = 5000;
+/** There is no such post, or it isn't for this user. */
+const GONE = [403, 404];
+
+/** Shows a post over the tabs of the news, and leads to its neighbours with a swipe. */
+@Component({
+  selector: 'zen-base-detail-post',
+  imports: [
+    HeaderCloseButtonComponent,
+    LoadingItemComponent,
+    PostDetailItemComponent,
+    PostPeekComponent,
+  ],
+  providers: [TranslatePipe],
+  templateUrl: './post-detail.component.html',
+  styleUrl: './post-detail.component.scss',
+  host: {
+    'animate.leave': 'sink-leave',
+    '[style.--enter-from]': 'turning.animationParams().enterFrom',
+    '[style.--leave-from]': 'turning.animationParams().leaveFrom',
+    '[style.--leave-to]': 'turning.animationParams().leaveTo',
+    '[style.--easing]': 'turning.animationParams().easing',
+  },
+})
+export class PostDetailComponent {
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _headerService = inject(HeaderService);
+  private readonly _injector = inject(Injector);
+  private readonly _navigationService = inject(NavigationService);
+  private readonly _newsPostService = inject(NewsPostService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  /** The post to begin with. */
+  readonly intitalPost = input.required<NewsPost>();
+  /** The post was opened by its address, so the header leads back to where the user was. */
+  readonly backLink = input(false);
+  readonly leaveRequest = output<Event | boolean>();
+  /** There is something to see, or nothing to wait for. */
+  readonly postLoaded = output<boolean>();
+
+  private readonly _post = signal<NewsPost | null>(null);
+  /** The post, in a list so that the next one can take its place with a motion. */
+  protected readonly posts = computed(() => [this._post() ?? []].flat());
+  protected readonly detailState = signal<PostDetailState>('read');
+  protected readonly translation = signal<PostTranslation | null>(null);
+  /** The next post is on its way, and nothing of it is known yet. */
+  protected readonly isWaiting = signal(false);
+
+  private readonly _isSettled = toSignal(timer(CLOSE_BUTTON_DELAY).pipe(map(() => true)));
+  /** An editor over the post has a way out of its own. */
+  protected readonly showCloseButton = computed(
+    () => this._isSettled() && ['read', 'info'].includes(this.detailState()),
+  );
+  private readonly _closeButton = viewChild.required<TemplateRef<unknown>>('closeButton');
+  protected readonly fade = SharedAnimations.fadeInOutDelayed;
+
+  private readonly _exit = new PostExit(this._element, this.detailState, (event) =>
+    this.leave(event),
+  );
+  protected readonly turning = new PostTurning({
+    element: this._element,
+    post: this._post,
+    canTurn: () => this.detailState() === 'read' && !this._exit.hasUnsentText,
+    open: (id, held) => this._open(id, held),
+  });
+  private readonly _loads$ = new Subject<Observable<NewsPost>>();
+
+  constructor() {
+    this._loads$.pipe(switchAll(), takeUntilDestroyed()).subscribe((post) => this._show(post));
+    effect(() => {
+      const post = this.intitalPost();
+      untracked(() => this._open(post.id, post));
+    });
+    const { postDeleted$, postUpdated$ } = this._newsPostService;
+    // What is being loaded was perhaps written before the change.
+    postUpdated$.pipe(takeUntilDestroyed()).subscribe((post) => this._loads$.next(of(post)));
+    postDeleted$
+      .pipe(
+        filter((id) => id === this._post()?.id),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this._tell('detail_post.post_deleted', 'news_channel');
+        this.leave();
+      });
+    this._fillFrame();
+  }
+
+  protected changeState(state: PostDetailState): void {
+    this.detailState.set(state);
+    if (state === 'read') {
+      // What lay over the post has brought the navigation back.
+      afterNextRender(() => this._navigationService.hidden$.next(true), {
+        injector: this._injector,
+      });
+    }
+  }
+
+  protected backClick(event: Event): void {
+    event.preventDefault();
+    this._exit.request(event);
+  }
+
+  protected leave(event?: Event): void {
+    this.leaveRequest.emit(event ?? true);
+  }
+
+  /** Shows what is known of the post at once, and then what the server says. */
+  private _open(id: number, held: NewsPost | undefined): void {
+    // A record may be no more than a reference.
+    if (held?.owner_info) {
+      this._show(held);
+    } else {
+      this.isWaiting.set(!!this._post());
+    }
+    this._loads$.next(this._load$(id));
+  }
+
+  private _load$(id: number): Observable<NewsPost> {
+    const isShown = () => this._post()?.id === id;
+    return this._newsPostService.updatePost$(id).pipe(
+      // It comes with its comments; where they are left out, there are none yet.
+      map((post) => (isShown() && this._post()?.comments ? post : { comments: [], ...post })),
+      retry({
+        // Without a connection, the reader goes on with what is there.
+        delay: (error: HttpErrorResponse) =>
+          isShown() && !GONE.includes(error.status) ? timer(RETRY_DELAY) : throwError(() => error),
+      }),
+      catchError(() => {
+        this._fail(!this._post() || isShown());
+        return EMPTY;
+      }),
+    );
+  }
+
+  private _show(post: NewsPost): void {
+    const held = this._post();
+    this.isWaiting.set(false);
+    if (held?.id === post.id) {
+      // Not every reply names the neighbours.
+      const { next_post_id, prev_post_id } = held;
+      this._post.set({ next_post_id, prev_post_id, ...post });
+    } else {
+      this.turning.handOver();
+      this.translation.set(null);
+      this._post.set(post);
+    }
+    this.postLoaded.emit(true);
+  }
+
+  private _fail(isLost: boolean): void {
+    this.isWaiting.set(false);
+    this.postLoaded.emit(true);
+    this._tell('something_wrong', 'default', true);
+    if (isLost) {
+      this.leave();
+    }
+  }
+
+  private _tell(key: string, scope: string, isError = false): void {
+    const text = this._translatePipe.transform(key, scope);
+    this._headerService.dialog$.next(new Dialog(text, null, true, isError));
+  }
+
+  /** Takes the places around the page that a post needs, and gives them back in the end. */
+  private _fillFrame(): void {
+    showPostHeader(
+      computed(() => {
+        const post = this._post();
+        // What lies over the post has a header of its own.
+        return post && this.detailState() === 'read'
+          ? { post, title: this.translation()?.title ?? post.title, hasBackLink: this.backLink() }
+          : null;
+      }),
+    );
+    showHeaderPiece(this._headerService.headerRightContent$, this._closeButton);
+    this._navigationService.hidden$.next(true);
+    inject(DestroyRef).onDestroy(() => {
+      this._navigationService.hidden$.next(false);
+      this._headerService.headerData$.next(null);
+      this._headerService.clearHeaderLeftContent();
+    });
+  }
+}

@@ -1,0 +1,95 @@
+import { Location } from '@angular/common';
+import { DestroyRef, inject, Signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, timer } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { Dialog, DialogButton } from '@shell/frame/header/header.model';
+import { HeaderService } from '@shell/frame/header/header.service';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { PostDetailState } from '../post-detail-item/post-detail-state';
+
+/** By then the browser has gone back, if there was anything to go back to. */
+const BACK_TIME = 500;
+const LEAVE_KEY = 'post_dialog_leave';
+
+/** The ways out of a post. None of them gives up what somebody is writing without a question. */
+export class PostExit {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _headerService = inject(HeaderService);
+  private readonly _historyRoutingService = inject(HistoryRoutingService);
+  private readonly _location = inject(Location);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  constructor(
+    private readonly _element: HTMLElement,
+    private readonly _state: Signal<PostDetailState>,
+    private readonly _leave: (event?: Event) => void,
+  ) {
+    const { backClickEvent$, dialogClicked$ } = this._headerService;
+    backClickEvent$
+      .pipe(
+        // An editor over the post has a way back of its own.
+        filter(() => this._state() === 'read'),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._goBack());
+    this._historyRoutingService.historyBack$
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._followBackButton());
+    dialogClicked$
+      .pipe(
+        filter(({ key }) => key === LEAVE_KEY),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this._headerService.dialog$.next(null);
+        this._leave();
+      });
+  }
+
+  /** A comment was begun and not sent. */
+  get hasUnsentText(): boolean {
+    const fields = Array.from(this._element.querySelectorAll('textarea'));
+    return fields.some(({ value }) => value.trim());
+  }
+
+  request(event?: Event): void {
+    if (!this.hasUnsentText) {
+      this._leave(event);
+      return;
+    }
+    this._headerService.dialog$.next(
+      new Dialog(this._translatePipe.transform('create_post.dialog_cancel', 'news_channel'), [
+        new DialogButton('post_dialog_close', this._translatePipe.transform('no'), 'dark'),
+        new DialogButton(LEAVE_KEY, this._translatePipe.transform('yes')),
+      ]),
+    );
+  }
+
+  /** Leads to where the user came from, or to the tabs when the app began with this post. */
+  private _goBack(): void {
+    this._location.back();
+    timer(BACK_TIME)
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe(() => this._leave());
+  }
+
+  /** The back button of an Android phone. What lies over the post goes first. */
+  private _followBackButton(): void {
+    const isReading = this._state() === 'read';
+    if (isReading && !this.hasUnsentText) {
+      this._leave();
+      return;
+    }
+    // The button has used up the step that leads out of the post.
+    this._historyRoutingService.addHistoryRoutingItem({ route: '/' });
+    if (isReading) {
+      this.request();
+    } else {
+      const event = new Event('back', { cancelable: true });
+      const { backClickEvent$, headerData } = this._headerService;
+      backClickEvent$.next({ event, headerData });
+    }
+  }
+}

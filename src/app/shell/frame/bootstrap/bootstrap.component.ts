@@ -1,0 +1,105 @@
+import { Component, computed, ElementRef, inject, viewChild, afterNextRender } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { animationFrameScheduler, filter, map, merge, observeOn } from 'rxjs';
+
+import { DeviceService } from '@core/bridge/device/device.service';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { ConnectionService } from '@core/server/connection.service';
+import { SettingsService } from '@core/settings/settings.service';
+import { EmojiService } from '../../inputs/emoji-picker/emoji.service';
+import { EmojiPickerComponent } from '../../inputs/emoji-picker/emoji-picker.component';
+import { SharedAnimations } from '../../shared-animations';
+import { disableBodyScroll } from '../../touch/body-scroll-lock';
+import { ScrollService } from '../../touch/scroll.service';
+import { SwipeDirective, SwipeEvent } from '../../touch/swipe.directive';
+import { DisconnectedIconComponent } from '../connection-error/drawn-icons';
+import { OfflineMessageComponent } from '../connection-error/offline-message.component';
+import { HeaderComponent } from '../header/header.component';
+import { PageOutletDirective } from '../history/page-outlet.directive';
+import { LoginFooterComponent } from '../login-frame/login-footer.component';
+import { LoginHeaderComponent } from '../login-frame/login-header.component';
+import { NavigationComponent } from '../navigation/navigation.component';
+import { OverlayComponent } from '../overlay/overlay.component';
+import { OverlayService } from '../overlay/overlay.service';
+import { keepWindowHeight } from './keep-window-height';
+import { LoginLayoutRoutes } from './login-layout-routes';
+
+/** The frame in which every page stands. */
+@Component({
+  selector: 'zen-base-bootstrap',
+  imports: [
+    DisconnectedIconComponent,
+    EmojiPickerComponent,
+    HeaderComponent,
+    LoginFooterComponent,
+    LoginHeaderComponent,
+    NavigationComponent,
+    OfflineMessageComponent,
+    OverlayComponent,
+    PageOutletDirective,
+    SwipeDirective,
+    TranslatePipe,
+  ],
+  templateUrl: './bootstrap.component.html',
+  styleUrl: './bootstrap.component.scss',
+})
+export class BootstrapComponent {
+  private readonly _connectionService = inject(ConnectionService);
+  private readonly _emojiService = inject(EmojiService);
+  private readonly _scrollService = inject(ScrollService);
+  private readonly _settingsService = inject(SettingsService);
+
+  private readonly _content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly _wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
+
+  private readonly _address = toSignal(
+    inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(({ url }) => url.slice(1)),
+    ),
+    { initialValue: '' },
+  );
+  protected readonly loginLayout = computed(() => LoginLayoutRoutes.includes(this._address()));
+  protected readonly backgroundColor = toSignal(
+    this._settingsService.backgroundColor$.pipe(observeOn(animationFrameScheduler)),
+    { initialValue: '#ffffff' },
+  );
+  /** What lies under an overlay takes neither taps nor keys. */
+  protected readonly isCovered = toSignal(
+    inject(OverlayService).overlay$.pipe(map((overlay) => !!overlay)),
+  );
+  protected readonly isDisconnected = computed(() => !this._connectionService.isConnected);
+  protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {
+    requireSync: true,
+  });
+  protected readonly emojiPlace = toSignal(
+    merge(this._emojiService.pickerPlace$, this._emojiService.pickerHide$.pipe(map(() => null))),
+    { initialValue: null },
+  );
+  protected readonly fade = SharedAnimations.fadeInOut;
+
+  constructor() {
+    this._settingsService.update(true);
+    const { isAndroid } = inject(DeviceService);
+    afterNextRender(() => {
+      this._scrollService.registerContentScrollTarget(this._content());
+      disableBodyScroll(this._content().nativeElement);
+      if (isAndroid) {
+        keepWindowHeight(this._wrapper().nativeElement);
+      }
+    });
+  }
+
+  protected swipe(event: SwipeEvent): void {
+    this._scrollService.swipe$.next(event);
+  }
+
+  protected swipeLeft(event: SwipeEvent): void {
+    this._scrollService.swipeLeft$.next(event);
+  }
+
+  protected swipeRight(event: SwipeEvent): void {
+    this._scrollService.swipeRight$.next(event);
+  }
+}

@@ -1,0 +1,188 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router, RouterLink } from '@angular/router';
+import { EMPTY, filter, map, pairwise, switchMap, take, timer } from 'rxjs';
+
+import { AppreciationService } from '@contacts/cards/appreciation.service';
+import { AppreciationDetailComponent } from '@contacts/cards/appreciation-detail/appreciation-detail.component';
+import { ContactRecord } from '@contacts/contact.model';
+import { ContactService } from '@contacts/contact.service';
+import { ContactDetailOverlayComponent } from '@contacts/contact-detail-overlay/contact-detail-overlay.component';
+import { ProfileService } from '@core/account/profile.service';
+import { DatePipe } from '@core/i18n/date.pipe';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { RoutePaths } from '@core/route-paths';
+import { EnvironmentService } from '@core/settings/environment.service';
+import { SettingsService } from '@core/settings/settings.service';
+import { SharedAnimations } from '../../shared-animations';
+import { StateIconComponent } from '../../widgets/icons/state-icon/state-icon.component';
+import { ProfileImageComponent } from '../../widgets/people/profile-image/profile-image.component';
+import { DialogComponent } from '../dialog/dialog.component';
+import { ModalService } from '../overlay/modal.service';
+import { DialogButton } from './header.model';
+import { HeaderService } from './header.service';
+
+const DAY = 86_400_000;
+const EXPIRY_WARNING_DAYS = 5;
+const DIALOG_TIME = 3000;
+const ERROR_DIALOG_TIME = 5000;
+/** As long as the contact slides up. */
+const CONTACT_LEAVE_TIME = 250;
+
+/** Draws what the pages hand to `HeaderService`, and the layers that belong to no single page. */
+@Component({
+  selector: 'zen-base-header',
+  imports: [
+    AppreciationDetailComponent,
+    ContactDetailOverlayComponent,
+    DialogComponent,
+    NgTemplateOutlet,
+    ProfileImageComponent,
+    RouterLink,
+    StateIconComponent,
+  ],
+  providers: [DatePipe, TranslatePipe],
+  templateUrl: './header.component.html',
+  styleUrl: './header.component.scss',
+})
+export class HeaderComponent {
+  private readonly _appreciationService = inject(AppreciationService);
+  private readonly _contactService = inject(ContactService);
+  private readonly _datePipe = inject(DatePipe);
+  private readonly _environment = inject(EnvironmentService).settings;
+  private readonly _headerService = inject(HeaderService);
+  private readonly _modalService = inject(ModalService);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+  private readonly _settingsService = inject(SettingsService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _headerData = toSignal(this._headerService.headerData$, { requireSync: true });
+  protected readonly headerData = computed(() => {
+    const data = this._headerData();
+    return (
+      data && {
+        ...data,
+        backShowArrow: data.backShowArrow ?? true,
+        backText:
+          data.backText === undefined ? this._translatePipe.transform('back') : data.backText,
+      }
+    );
+  });
+  protected readonly account = toSignal(this._profileService.account$, { requireSync: true });
+  protected readonly logo = toSignal(
+    this._settingsService.settings$.pipe(
+      map(() => this._settingsService.getContentByKey('STYLE_LOGIN_HEADER_IMG')),
+    ),
+    { requireSync: true },
+  );
+  protected readonly dialog = toSignal(this._headerService.dialog$);
+
+  protected readonly leftContent = toSignal(this._headerService.headerLeftContent$);
+  protected readonly leftFullWidth = toSignal(this._headerService.fullWidthHeaderLeft$);
+  protected readonly rightContent = toSignal(this._headerService.headerRightContent$);
+  protected readonly additionalContent = toSignal(this._headerService.additionalContent$);
+  protected readonly zLowerContent = toSignal(this._headerService.zLowerContent$);
+  protected readonly customDialogContent = toSignal(this._headerService.customDialogContent$);
+  protected readonly attachmentDialogContent = toSignal(
+    this._headerService.attachmentDialogContent$.pipe(
+      filter(() => !this._headerService.ignoreAttachmentHeaderDialog),
+    ),
+  );
+
+  protected readonly appreciation = toSignal(this._appreciationService.appreciationDetail$);
+  protected readonly isModalActive = toSignal(this._modalService.modalActive$);
+  protected readonly isContactOverlay = signal(false);
+  protected readonly contact = signal<ContactRecord | null>(null);
+
+  protected readonly passwordExpiresMessage = computed(() => {
+    const expiry = this.account()?.password_expiration;
+    if (!expiry || Math.floor((Date.parse(expiry) - Date.now()) / DAY) > EXPIRY_WARNING_DAYS) {
+      return null;
+    }
+    const date = this._datePipe.transform(expiry, 'E, dd.MM.yyyy');
+    const time = this._datePipe.transform(expiry, 'HH:mm');
+    return `Dein Passwort läuft am ${date} um ${time} Uhr ab`;
+  });
+  protected readonly passwordLink = `/${RoutePaths.appSettingsChangePassword}`;
+  protected readonly fade = SharedAnimations.fadeInOut;
+
+  constructor() {
+    this._router.events
+      .pipe(
+        filter((event) => event instanceof NavigationStart),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._clearForNextPage());
+    this._headerService.dialog$
+      .pipe(
+        switchMap((dialog) =>
+          dialog?.fadeOut ? timer(dialog.error ? ERROR_DIALOG_TIME : DIALOG_TIME) : EMPTY,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._headerService.dialog$.next(null));
+    this._headerService.headerLeftContent$
+      .pipe(pairwise(), takeUntilDestroyed())
+      .subscribe(([previous]) => {
+        if (previous) {
+          this._headerService.fullWidthHeaderLeft$.next(false);
+        }
+      });
+    this._followContactOverlay();
+  }
+
+  protected backClick(event: Event): void {
+    const headerData = this.headerData();
+    this._headerService.backClickEvent$.next({ event, headerData });
+    if (headerData?.backLink) {
+      void this._router.navigateByUrl(`/${headerData.backLink}`.replace('//', '/'));
+    }
+  }
+
+  protected contactDetail(id: number | null): void {
+    this._contactService.contactDetailOverlay$.next(id);
+  }
+
+  protected buttonClicked(button: DialogButton): void {
+    this._headerService.dialogClicked$.next(button);
+  }
+
+  protected modalClicked(): void {
+    if (this.isContactOverlay() && !this.contact()) {
+      // A contact that never arrives must not lock the screen.
+      this.contactDetail(null);
+    } else {
+      this._modalService.modalClicked$.next(true);
+    }
+  }
+
+  private _clearForNextPage(): void {
+    if (this._headerService.headerData && !this._headerService.headerData.stayTillChange) {
+      this._headerService.headerData = null;
+    }
+    this._headerService.dialog$.next(null);
+  }
+
+  private _followContactOverlay(): void {
+    this._contactService.contactDetailOverlay$
+      .pipe(
+        filter((id) => !id || !this._environment.disabledContacts || id === this.account()?.id),
+        switchMap((id) => {
+          this.contact.set(null);
+          if (!id) {
+            return timer(CONTACT_LEAVE_TIME).pipe(map(() => this.isContactOverlay.set(false)));
+          }
+          this.isContactOverlay.set(true);
+          // What is known at once, then what the server says.
+          return this._contactService.contactDetail$(id, true).pipe(
+            take(2),
+            map((contact) => this.contact.set(contact)),
+          );
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+}

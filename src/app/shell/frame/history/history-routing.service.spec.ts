@@ -1,0 +1,70 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+
+import { AuthService } from '@core/account/auth.service';
+import { startCore } from '@testing/core-testing';
+import { HistoryRoutingService } from './history-routing.service';
+
+describe('HistoryRoutingService', () => {
+  let router: Router;
+  let service: HistoryRoutingService;
+
+  beforeEach(() => {
+    startCore();
+    router = TestBed.inject(Router);
+    router.resetConfig([
+      { path: 'new/:id', data: { ignoreBack: true }, children: [] },
+      { path: '**', children: [] },
+    ]);
+    service = TestBed.inject(HistoryRoutingService);
+  });
+
+  async function visit(...addresses: string[]) {
+    for (const address of addresses) {
+      await router.navigateByUrl(address);
+    }
+  }
+
+  async function goBack() {
+    service.historyBack$.next(true);
+    await vi.waitFor(() => expect(router.currentNavigation()).toBeNull());
+    return router.url;
+  }
+
+  it('leads back page by page', async () => {
+    await visit('/', '/chat', '/chat/7');
+    expect([await goBack(), await goBack(), await goBack()]).toEqual(['/chat', '/', '/']);
+  });
+
+  it('passes over pages that one does not come back to', async () => {
+    await visit('/', '/docs', '/new/3', '/docs/3');
+    expect(await goBack()).toBe('/docs');
+  });
+
+  it('keeps the ten newest steps', async () => {
+    await visit(...Array.from({ length: 13 }, (_, index) => `/${index}`));
+    expect(service.history.map(({ route }) => route)).toEqual(
+      Array.from({ length: 10 }, (_, index) => `/${index + 2}`),
+    );
+  });
+
+  it('announces a step that the page takes itself, and goes nowhere', async () => {
+    await visit('/docs');
+    const steps: unknown[] = [];
+    service.historyRoutingItem$.subscribe(({ data }) => steps.push(data));
+    service.addHistoryRoutingItem({
+      route: 'docs/1',
+      data: { folderId: 1 },
+      routingDisabled: true,
+    });
+
+    expect(await goBack()).toBe('/docs');
+    expect(steps).toEqual([{ folderId: 1 }]);
+  });
+
+  it('forgets the way at a logout', async () => {
+    await visit('/', '/chat');
+    TestBed.inject(AuthService).logout$.next(true);
+    expect(service.history).toEqual([]);
+  });
+});

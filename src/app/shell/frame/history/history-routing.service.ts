@@ -1,0 +1,125 @@
+import { inject, Service } from '@angular/core';
+import { ActivatedRouteSnapshot, ActivationEnd, Router, RoutesRecognized } from '@angular/router';
+import { filter, map, merge, pairwise, Subject } from 'rxjs';
+
+import { AuthService } from '@core/account/auth.service';
+import { DeviceService } from '@core/bridge/device/device.service';
+
+const MAX_STEPS = 10;
+
+/** One step of the way back. */
+export interface HistoryRoutingItem {
+  readonly route: string;
+  /** Values for the page that takes the step. */
+  readonly data?: Readonly<Record<string, unknown>>;
+  /** The page restores its former state itself; nothing is navigated. */
+  readonly routingDisabled?: boolean;
+}
+
+/** Remembers the pages that the user left, and leads back to them. */
+@Service()
+export class HistoryRoutingService {
+  private readonly _deviceService = inject(DeviceService);
+  private readonly _router = inject(Router);
+
+  /** A true value goes back one step. */
+  readonly historyBack$ = new Subject<boolean>();
+  /** The step that a back went to. */
+  readonly historyRoutingItem$ = new Subject<HistoryRoutingItem>();
+
+  private readonly _ignoredRoutes = new Set<string>();
+  private _history: readonly HistoryRoutingItem[] = [];
+  // The navigation that is under way goes back, so the page it leaves is no step.
+  private _isRoutingActive = false;
+
+  constructor() {
+    const authService = inject(AuthService);
+    merge(authService.login$, authService.logout$).subscribe(() => (this._history = []));
+    this.historyBack$.pipe(filter(Boolean)).subscribe(() => this._back());
+    this._deviceService.androidBackButton$.subscribe(this.historyBack$);
+    this._recordPages();
+  }
+
+  get history(): readonly HistoryRoutingItem[] {
+    return this._history;
+  }
+
+  /** Adds a step, unless it repeats the last one or, with `unique`, any other. */
+  addHistoryRoutingItem(item: HistoryRoutingItem | null, unique = false): void {
+    if (!item) {
+      return;
+    }
+    const route = item.route.startsWith('/') ? item.route : `/${item.route}`;
+    const known = unique ? this._history : this._history.slice(-1);
+    if (this.isRouteIgnored(route) || known.some((step) => step.route === route)) {
+      return;
+    }
+    const step = { data: {}, routingDisabled: false, ...item, route };
+    this._history = [...this._history, step].slice(-MAX_STEPS);
+  }
+
+  addHistoryIgnoreRoute(route: string): void {
+    this._ignoredRoutes.add(route);
+  }
+
+  isRouteIgnored(route: string): boolean {
+    return this._ignoredRoutes.has(route);
+  }
+
+  private _recordPages(): void {
+    this._router.events
+      .pipe(
+        filter((event) => event instanceof RoutesRecognized),
+        map((event) => event.urlAfterRedirects),
+        pairwise(),
+      )
+      .subscribe(([route]) => {
+        if (this._isRoutingActive) {
+          this._isRoutingActive = false;
+        } else {
+          this.addHistoryRoutingItem({ route });
+        }
+      });
+    this._router.events
+      .pipe(filter((event) => event instanceof ActivationEnd))
+      .subscribe(({ snapshot }) => {
+        if (snapshot.data.ignoreBack) {
+          this.addHistoryIgnoreRoute(addressOf(snapshot));
+        }
+      });
+  }
+
+  private _back(): void {
+    const step = this._takeStep();
+    if (!step) {
+      return;
+    }
+    if (!step.routingDisabled) {
+      this._isRoutingActive = true;
+      const hash = `#${step.route}`;
+      // A page that was opened behind its address leaves the former one standing there.
+      if (this._deviceService.isAndroid && location.hash !== hash) {
+        location.hash = hash;
+      } else {
+        void this._router.navigateByUrl(step.route);
+      }
+    }
+    this.historyRoutingItem$.next(step);
+  }
+
+  /** Takes the last step that is not ignored; the very first one counts in any case. */
+  private _takeStep(): HistoryRoutingItem | undefined {
+    const history = [...this._history];
+    let step = history.pop();
+    while (step && this.isRouteIgnored(step.route) && history.length) {
+      step = history.pop();
+    }
+    this._history = history;
+    return step;
+  }
+}
+
+function addressOf({ pathFromRoot }: ActivatedRouteSnapshot): string {
+  const segments = pathFromRoot.flatMap(({ url }) => url.map(({ path }) => path));
+  return `/${segments.join('/')}`;
+}

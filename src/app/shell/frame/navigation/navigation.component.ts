@@ -1,0 +1,70 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+
+import { NavigationItemConfig } from './navigation.model';
+import { NavigationService } from './navigation.service';
+import { NavigationItemComponent } from './navigation-item.component';
+
+/** The bar of the features under every page. */
+@Component({
+  selector: 'zen-base-navigation',
+  imports: [NavigationItemComponent, NgTemplateOutlet],
+  templateUrl: './navigation.component.html',
+  styleUrl: './navigation.component.scss',
+})
+export class NavigationComponent {
+  private readonly _navigationService = inject(NavigationService);
+  private readonly _router = inject(Router);
+
+  protected readonly rows = toSignal(this._navigationService.items$, { requireSync: true });
+  protected readonly contents = toSignal(this._navigationService.contents$, { requireSync: true });
+  protected readonly extended = toSignal(this._navigationService.extended$, { requireSync: true });
+  protected readonly hidden = toSignal(this._navigationService.hidden$, { requireSync: true });
+  protected readonly saveAreaShow = toSignal(this._navigationService.saveAreaShow$, {
+    requireSync: true,
+  });
+
+  protected readonly columns = computed(() => Math.max(0, ...this.rows().map((row) => row.length)));
+  protected readonly visibleRows = computed(() => {
+    if (this.hidden()) {
+      return 0;
+    }
+    return this.extended() ? this.rows().length : 1;
+  });
+  protected readonly activeItem = signal<string | null>(null);
+
+  constructor() {
+    this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      // Pages that are fetched ahead cause events, too.
+      if (event instanceof NavigationStart) {
+        this._follow(event);
+      }
+    });
+    // After a login, the start page is opened before the bar is there to see it.
+    if (this._router.navigated && this._router.url === '/') {
+      this.activeItem.set('start');
+    }
+  }
+
+  protected itemClick({ id, extendingItem }: NavigationItemConfig): void {
+    if (extendingItem) {
+      this._navigationService.extended$.next(!this.extended());
+    } else {
+      this.activeItem.set(id);
+      this._navigationService.extended$.next(false);
+    }
+  }
+
+  private _follow({ url }: NavigationStart): void {
+    this._navigationService.extended$.next(false);
+    if (url === '/' && !this.activeItem()) {
+      this.activeItem.set('start');
+    }
+    if (this._navigationService.hidden) {
+      this._navigationService.hidden$.next(false);
+      this._navigationService.clearContents();
+    }
+  }
+}

@@ -1,0 +1,48 @@
+import { Component, computed, input, signal } from '@angular/core';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NewsPost } from '@news/news.model';
+import { ModalOverlayDirective } from '../../../frame/overlay/modal-overlay.directive';
+import { OverlayCloseComponent } from '../../../frame/overlay/overlay-close.component';
+import { LazyPart } from '../../../page/lazy-part';
+import { GalleryComponent } from '../gallery/gallery.component';
+import { VideoComponent } from '../video/video.component';
+
+const THUMBNAILS = 3;
+
+/** The pictures of a post, which open full screen, and its video. */
+@Component({
+  selector: 'zen-base-post-media',
+  imports: [
+    GalleryComponent,
+    ModalOverlayDirective,
+    OverlayCloseComponent,
+    TranslatePipe,
+    VideoComponent,
+  ],
+  templateUrl: './post-media.component.html',
+  styleUrl: './post-media.component.scss',
+})
+export class PostMediaComponent {
+  readonly post = input.required<Pick<NewsPost, 'images' | 'videos'>>();
+
+  protected readonly galleryImages = computed(
+    () => this.post().images?.map(({ url }) => url) ?? [],
+  );
+  protected readonly video = computed(() => this.post().videos?.[0]);
+  protected readonly thumbnails = computed(() => {
+    const images = this.galleryImages();
+    return images.length > (this.video() ? 0 : 1) ? images.slice(0, THUMBNAILS) : [];
+  });
+  protected readonly hiddenCount = computed(() => this.galleryImages().length - THUMBNAILS);
+  /** The picture that was looked at last, and with which the gallery opens. */
+  protected readonly current = signal<number | null>(null);
+  protected readonly showGallery = signal(false);
+  protected readonly gallery = new LazyPart(() => import('../gallery/gallery.component'));
+
+  protected open(index = this.current()): void {
+    this.current.set(index);
+    this.showGallery.set(true);
+    this.gallery.load().catch(() => this.showGallery.set(false));
+  }
+}
