@@ -47,6 +47,22 @@ export default tseslint.config(
     },
   },
   {
+    files: ['src/app/core/**/*.ts', 'src/app/shell/**/*.ts'],
+    rules: {
+      'no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            {
+              regex: '^@(?!(angular|core|shell|testing|vitest)/)',
+              message: 'The ground knows no feature; have it handed in from app.module.ts.',
+            },
+          ],
+        },
+      ],
+    },
+  },
+  {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },

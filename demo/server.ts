@@ -1,6 +1,7 @@
 import { existsSync } from 'node:fs';
 import { setTimeout as delay } from 'node:timers/promises';
 
+import compress from '@fastify/compress';
 import multipart from '@fastify/multipart';
 import serveFiles from '@fastify/static';
 import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
@@ -12,7 +13,7 @@ import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
 import { recoveryRoutes } from './account/recovery.ts';
 import { imageRoutes } from './attachments/images.ts';
 import { contactRoutes } from './contacts/contacts.ts';
-import { Installation } from './frame/installation.ts';
+import { type CompanySize, Installation } from './frame/installation.ts';
 import { mediaRoutes } from './frame/media.ts';
 import { sendRefusal } from './frame/refuse.ts';
 import { newsRoutes } from './news/news.ts';
@@ -37,6 +38,8 @@ declare module 'fastify' {
 /** Something that happens to the next request whose address holds `path`. */
 export interface Mishap {
   readonly path: string;
+  /** Only requests of this method, such as "POST". */
+  readonly method?: string;
   /** Answers with this status instead. */
   readonly status?: number;
   readonly body?: unknown;
@@ -44,15 +47,15 @@ export interface Mishap {
   readonly delay?: number;
   /** The connection breaks before the answer. */
   readonly isLost?: boolean;
+  /** No answer ever comes. */
+  readonly hangs?: boolean;
   /** How often it happens; once by default. */
   readonly times?: number;
 }
 
-export interface DemoOptions {
+export interface DemoOptions extends CompanySize {
   /** A central login for two companies, instead of one company. */
   readonly isHub?: boolean;
-  /** How many posts the news begin with; an administrator finds them all in the feed. */
-  readonly posts?: number;
 }
 
 const FEATURES = [
@@ -75,17 +78,26 @@ export class DemoServer {
   private readonly _app = fastify({
     bodyLimit: UPLOAD_LIMIT,
     http: { maxHeaderSize: ADDRESS_LIMIT },
+    forceCloseConnections: true,
   });
   private readonly _companies: readonly string[];
-  private readonly _posts: number | undefined;
+  private readonly _size: CompanySize;
+
+  /** The requests for which there is no route, as method and address. */
+  readonly unknownRequests: string[] = [];
 
   private _installations: readonly Installation[] = [];
   private _mishaps: readonly Mishap[] = [];
 
-  constructor({ isHub = false, posts }: DemoOptions = {}) {
-    this._posts = posts;
+  constructor({ isHub = false, ...size }: DemoOptions = {}) {
+    this._size = size;
     this._companies = isHub ? ['Seeblick AG', 'Bergwerk GmbH'] : ['Seeblick AG'];
     this.reset();
+    this._app.register(compress, { encodings: ['gzip'] });
+    this._app.setNotFoundHandler((request, reply) => {
+      this.unknownRequests.push(`${request.method} ${request.url}`);
+      return reply.code(404).send({ detail: 'no such route' });
+    });
     this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT } });
     this._app.addHook('onRequest', (request, reply) => this._interfere(request, reply));
     this._companies.forEach((_, index) => {
@@ -109,7 +121,7 @@ export class DemoServer {
 
   /** Starts anew, as on the first day. */
   reset(): void {
-    this._installations = this._companies.map(() => new Installation(this._posts));
+    this._installations = this._companies.map(() => new Installation(this._size));
     this._mishaps = [];
   }
 
@@ -146,7 +158,10 @@ export class DemoServer {
   }
 
   private async _interfere(request: FastifyRequest, reply: FastifyReply): Promise<void> {
-    const mishap = this._mishaps.find(({ path }) => request.url.includes(path));
+    const mishap = this._mishaps.find(
+      ({ path, method = request.method }) =>
+        request.url.includes(path) && method === request.method,
+    );
     if (!mishap) {
       return;
     }
@@ -158,7 +173,9 @@ export class DemoServer {
       return times > 1 ? [{ ...mishap, times: times - 1 }] : [];
     });
     await delay(mishap.delay ?? 0);
-    if (mishap.isLost) {
+    if (mishap.hangs) {
+      reply.hijack();
+    } else if (mishap.isLost) {
       request.raw.destroy();
     } else if (mishap.status) {
       await reply.code(mishap.status).send(mishap.body ?? {});
@@ -168,9 +185,15 @@ export class DemoServer {
   private _serveApp(build: string): void {
     const root = new URL(`../dist/${build}/`, import.meta.url).pathname;
     if (existsSync(root)) {
-      this._app.register(serveFiles, { root, preCompressed: false });
+      this._app.register(serveFiles, { root, cacheControl: false, setHeaders: allowCaching });
     }
   }
+}
+
+/** A file with a hash in its name never changes. */
+function allowCaching(reply: FastifyReply, path: string): void {
+  const hasHash = /-[\w-]{8}\.(js|css)$/.test(path);
+  reply.header('Cache-Control', hasHash ? 'public, max-age=31536000, immutable' : 'no-cache');
 }
 
 async function refuseStrangers(request: FastifyRequest, reply: FastifyReply): Promise<void> {

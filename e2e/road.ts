@@ -1,4 +1,4 @@
-import { expect, type Page, test as base } from '@playwright/test';
+import { type BrowserContext, expect, type Page, test as base } from '@playwright/test';
 
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
@@ -10,20 +10,59 @@ interface Road {
   readonly demo: DemoServer;
   /** A central login for two companies instead of one company's own. */
   readonly isHub: boolean;
+  readonly isLarge: boolean;
+  /** Opens the app in a window of its own, for a second person. */
+  readonly openWindow: (username: string, path?: string) => Promise<Page>;
 }
 
-/** A test with a demo installation of its own; the page's addresses are relative to it. */
+/**
+ * A test with a demo installation of its own; the page's addresses are relative to it. It fails on an
+ * error that a page didn't catch, and on a request for which the installation has no route.
+ */
 export const test = base.extend<Road>({
   isHub: [false, { option: true }],
-  demo: async ({ isHub }, use) => {
-    const demo = new DemoServer({ isHub });
+  isLarge: [false, { option: true }],
+  demo: async ({ isHub, isLarge }, use) => {
+    const demo = new DemoServer({ isHub, isLarge });
     await use(demo);
     await demo.close();
+    expect(demo.unknownRequests, 'requests without a route').toEqual([]);
   },
   baseURL: async ({ demo }, use) => use(await demo.listen()),
+  context: async ({ context }, use) => {
+    const errors: string[] = [];
+    collectErrors(context, errors);
+    await use(context);
+    expect(errors, 'uncaught errors').toEqual([]);
+  },
+  openWindow: async ({ browser, demo }, use) => {
+    const contexts: BrowserContext[] = [];
+    const errors: string[] = [];
+    await use(async (username, path) => {
+      const context = await browser.newContext();
+      contexts.push(context);
+      collectErrors(context, errors);
+      const page = await context.newPage();
+      await openAs(page, demo, username, path);
+      return page;
+    });
+    await Promise.all(contexts.map((context) => context.close()));
+    expect(errors, 'uncaught errors').toEqual([]);
+  },
 });
 
+function collectErrors(context: BrowserContext, errors: string[]): void {
+  context.on('weberror', (error) => errors.push(String(error.error().stack)));
+  // What fails in a template, a listener or a stream ends up with Angular, which only logs it.
+  context.on('console', (message) => {
+    if (message.type() === 'error' && message.text().startsWith('ERROR')) {
+      errors.push(message.text());
+    }
+  });
+}
+
 export { expect };
+export { look } from './look.ts';
 
 /** Signs in on the login page, as a user would. */
 export async function signIn(page: Page, username = 'carla', password = DEMO_PASSWORD) {

@@ -8,6 +8,13 @@ export interface StoredFile {
   readonly content: Buffer;
 }
 
+export interface CompanySize {
+  /** How many posts the news begin with; an administrator finds them all in the feed. */
+  readonly posts?: number;
+  /** Thousands of people, messages, timeslots and files, for measuring. */
+  readonly isLarge?: boolean;
+}
+
 interface Session {
   readonly person: Person;
   readonly expires: number;
@@ -25,12 +32,14 @@ export class Installation {
 
   /** How many posts the news begin with. */
   readonly postCount: number;
+  readonly isLarge: boolean;
 
   private readonly _sessions = new Map<string, Session>();
   private _lastId = 1000;
 
-  constructor(postCount = 300) {
-    this.postCount = postCount;
+  constructor({ posts = 300, isLarge = false }: CompanySize = {}) {
+    this.postCount = posts;
+    this.isLarge = isLarge;
   }
 
   /** Ids rise over all kinds of records, as in one database. */

@@ -21,7 +21,7 @@ test('leads a new colleague from the first password to the start page, once', as
 
   await signIn(page, 'nino');
   await page.getByRole('button', { name: 'Agree' }).click();
-  await page.getByRole('status').getByRole('button', { name: 'Agree' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
 
   await page.getByLabel('Enter password').fill('Hello-2-you ');
   await page.getByLabel('Confirm password').fill('Hello-2-me');

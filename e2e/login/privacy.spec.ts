@@ -12,7 +12,7 @@ test('a new policy comes before all else until it is agreed to', async ({ page, 
   await expect(page.getByRole('heading', { name: 'Cameras & gates' })).toBeVisible();
   await expect(page.getByText('cameras film the gates')).toBeVisible();
   await page.getByRole('button', { name: 'Agree' }).click();
-  await page.getByRole('status').getByRole('button', { name: 'Agree' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
 
   await expect(page).toHaveURL(/#\/$/);
   await expect(ownPicture).toBeVisible();
@@ -23,7 +23,7 @@ test('nobody stays logged in who declines a policy', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
 
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('status').getByRole('button', { name: 'Decline' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Decline' }).click();
 
   await expect(page).toHaveURL(/#\/user\/login$/);
 });

@@ -1,21 +1,18 @@
 import { Component, inject } from '@angular/core';
 
-import { ChatService } from '@chat/chat.service';
+import { CHAT_FEATURE } from '@chat/chat.module';
 import { ProfileService } from '@core/account/profile.service';
 import { BadgeService } from '@core/bridge/device/badge.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { PushService } from '@core/bridge/push/push.service';
 import { PushRegisterService } from '@core/bridge/push/push-register.service';
-import { DocsService } from '@docs/docs.service';
-import { DocsOverviewAttachementComponent } from '@docs/docs-overview-attachement/docs-overview-attachement.component';
-import { FormsService } from '@forms/forms.service';
-import { FormsFormOverviewAttachmentComponent } from '@forms/forms-form-overview-attachment/forms-form-overview-attachment.component';
-import { PollService } from '@polls/poll.service';
-import { PollOverviewAttachmentComponent } from '@polls/poll-overview-attachment/poll-overview-attachment.component';
+import { DOCS_FEATURE } from '@docs/docs.module';
+import { FORMS_FEATURE } from '@forms/forms.module';
+import { POLLS_FEATURE } from '@polls/polls.module';
 import { BootstrapComponent } from '@shell/frame/bootstrap/bootstrap.component';
+import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { TimelineService } from '@timeline/timeline.service';
-import { TimeslotsOverviewAttachmentComponent } from '@timeline/timeslots-overview-attachment/timeslots-overview-attachment.component';
+import { TIMELINE_FEATURE } from '@timeline/timeline.module';
 
 /** Starts the features and shows the frame in which every page stands. */
 @Component({
@@ -30,12 +27,14 @@ export class AppComponent {
     inject(HistoryRoutingService);
     inject(PushRegisterService);
 
-    inject(ChatService).init();
     inject(BadgeService).init();
-    inject(TimelineService).init(TimeslotsOverviewAttachmentComponent);
-    inject(PollService).init(PollOverviewAttachmentComponent);
-    inject(DocsService).init(DocsOverviewAttachementComponent);
-    inject(FormsService).init(FormsFormOverviewAttachmentComponent);
+    inject(FeatureService).init([
+      CHAT_FEATURE,
+      TIMELINE_FEATURE,
+      POLLS_FEATURE,
+      DOCS_FEATURE,
+      FORMS_FEATURE,
+    ]);
 
     const pushService = inject(PushService);
     pushService.messageBackground$.subscribe();

@@ -1,23 +1,21 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from '@core/account/auth.guard';
 import { CoreModule } from '@core/core.module';
+import { Feature } from '@shell/frame/features/feature.model';
+import { featurePage } from '@shell/frame/features/feature-page';
+
+export const CHAT_FEATURE: Feature = {
+  load: () => import('./chat.start'),
+};
 
 const routes: Routes = [
-  {
-    path: 'chat',
-    loadComponent: () =>
-      import('./chat-overview/chat-overview.component').then((file) => file.ChatOverviewComponent),
-    canActivate: [AuthGuard],
-    data: { depth: 0 },
-  },
-  {
-    path: 'chat/chat/:id',
-    loadComponent: () => import('./chat/chat.component').then((file) => file.ChatComponent),
-    canActivate: [AuthGuard],
-    data: { depth: 1 },
-  },
+  featurePage(CHAT_FEATURE, 'chat', 0, () =>
+    import('./chat-overview/chat-overview.component').then((file) => file.ChatOverviewComponent),
+  ),
+  featurePage(CHAT_FEATURE, 'chat/chat/:id', 1, () =>
+    import('./chat/chat.component').then((file) => file.ChatComponent),
+  ),
 ];
 
 @NgModule({

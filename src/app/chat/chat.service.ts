@@ -1,5 +1,7 @@
 import { Service } from '@angular/core';
 
+import './chat.texts';
+
 /** Keeps the chats of the user. */
 @Service()
 export class ChatService {

@@ -1,17 +1,27 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from '@core/account/auth.guard';
 import { CoreModule } from '@core/core.module';
+import { Feature } from '@shell/frame/features/feature.model';
+import { featurePage } from '@shell/frame/features/feature-page';
+
+export const DOCS_FEATURE: Feature = {
+  settingKey: 'EXTENSIONS_ZENTORY_DOC',
+  navigationItem: {
+    id: 'zentory_docs',
+    i18n_key: 'item.documents',
+    routingPath: '/documents/',
+    icon: 'documents_outline.svg',
+    ordering: 45,
+    count: null,
+  },
+  load: () => import('./docs.start'),
+};
 
 const routes: Routes = [
-  {
-    path: 'documents',
-    loadComponent: () =>
-      import('./docs-overview/docs-overview.component').then((file) => file.DocsOverviewComponent),
-    canActivate: [AuthGuard],
-    data: { depth: 0 },
-  },
+  featurePage(DOCS_FEATURE, 'documents', 0, () =>
+    import('./docs-overview/docs-overview.component').then((file) => file.DocsOverviewComponent),
+  ),
 ];
 
 @NgModule({

@@ -1,28 +1,32 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from '@core/account/auth.guard';
 import { CoreModule } from '@core/core.module';
+import { Feature } from '@shell/frame/features/feature.model';
+import { featurePage } from '@shell/frame/features/feature-page';
+
+export const FORMS_FEATURE: Feature = {
+  settingKey: 'EXTENSIONS_ZENTORY_FORMS',
+  navigationItem: {
+    id: 'zentory_forms',
+    i18n_key: 'item.forms',
+    routingPath: '/forms/',
+    icon: 'forms_outline.svg',
+    ordering: 42,
+    count: null,
+  },
+  load: () => import('./forms.start'),
+};
 
 const routes: Routes = [
-  {
-    path: 'forms',
-    loadComponent: () =>
-      import('./forms-overview/forms-overview.component').then(
-        (file) => file.FormsOverviewComponent,
-      ),
-    canActivate: [AuthGuard],
-    data: { depth: 0 },
-  },
-  {
-    path: 'forms/fills/:form_id/:id',
-    loadComponent: () =>
-      import('./forms-form-fill/forms-form-fill.component').then(
-        (file) => file.FormsFormFillComponent,
-      ),
-    canActivate: [AuthGuard],
-    data: { depth: 1 },
-  },
+  featurePage(FORMS_FEATURE, 'forms', 0, () =>
+    import('./forms-overview/forms-overview.component').then((file) => file.FormsOverviewComponent),
+  ),
+  featurePage(FORMS_FEATURE, 'forms/fills/:form_id/:id', 1, () =>
+    import('./forms-form-fill/forms-form-fill.component').then(
+      (file) => file.FormsFormFillComponent,
+    ),
+  ),
 ];
 
 @NgModule({

@@ -1,5 +1,6 @@
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Service } from '@angular/core';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, map } from 'rxjs';
 
 import { InAppNotification } from './notification.model';
 
@@ -7,4 +8,9 @@ import { InAppNotification } from './notification.model';
 @Service()
 export class NotificationService {
   readonly notifications$ = new BehaviorSubject<readonly InAppNotification[]>([]);
+  /** How many of them count in badges. */
+  readonly badgeCount = toSignal(
+    this.notifications$.pipe(map((items) => items.filter((item) => !item.is_unbadged).length)),
+    { requireSync: true },
+  );
 }

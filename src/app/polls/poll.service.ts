@@ -1,25 +1,15 @@
-import { Service, Type } from '@angular/core';
+import { Service } from '@angular/core';
 
-import { followFeatureItem } from '@shell/frame/features/feature-item';
+import { ComponentLoader } from '@shell/frame/features/feature.model';
+import './poll.texts';
 
 /** Offers the polls while the installation has them switched on. */
 @Service()
 export class PollService {
-  private _attachmentPicker: Type<unknown> | null = null;
-
-  constructor() {
-    followFeatureItem('EXTENSIONS_ZENTORY_POLL', {
-      id: 'zentory_poll',
-      i18n_key: 'item.poll',
-      routingPath: '/polls/',
-      icon: 'poll_outline.svg',
-      ordering: 42,
-      count: null,
-    });
-  }
+  private _attachmentPicker: ComponentLoader | null = null;
 
   /** Takes the component in which the user chooses what to attach. */
-  init(attachmentPicker: Type<unknown> | null = null): void {
+  init(attachmentPicker: ComponentLoader | null = null): void {
     this._attachmentPicker ??= attachmentPicker;
   }
 }

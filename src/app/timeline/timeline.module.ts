@@ -1,28 +1,34 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, Routes } from '@angular/router';
 
-import { AuthGuard } from '@core/account/auth.guard';
 import { CoreModule } from '@core/core.module';
+import { Feature } from '@shell/frame/features/feature.model';
+import { featurePage } from '@shell/frame/features/feature-page';
+
+export const TIMELINE_FEATURE: Feature = {
+  settingKey: 'EXTENSIONS_ZENTORY_TIMELINE',
+  navigationItem: {
+    id: 'zentory_timeline',
+    i18n_key: 'item.timeline',
+    routingPath: '/timeline/',
+    icon: 'timeline_outline.svg',
+    ordering: 39,
+    count: null,
+  },
+  load: () => import('./timeline.start'),
+};
 
 const routes: Routes = [
-  {
-    path: 'timeline',
-    loadComponent: () =>
-      import('./timeline-overview/timeline-overview.component').then(
-        (file) => file.TimelineOverviewComponent,
-      ),
-    canActivate: [AuthGuard],
-    data: { depth: 0 },
-  },
-  {
-    path: 'timeline/detail/:id',
-    loadComponent: () =>
-      import('./timeline-overview/timeline-overview.component').then(
-        (file) => file.TimelineOverviewComponent,
-      ),
-    canActivate: [AuthGuard],
-    data: { depth: 0 },
-  },
+  featurePage(TIMELINE_FEATURE, 'timeline', 0, () =>
+    import('./timeline-overview/timeline-overview.component').then(
+      (file) => file.TimelineOverviewComponent,
+    ),
+  ),
+  featurePage(TIMELINE_FEATURE, 'timeline/detail/:id', 0, () =>
+    import('./timeline-overview/timeline-overview.component').then(
+      (file) => file.TimelineOverviewComponent,
+    ),
+  ),
 ];
 
 @NgModule({

@@ -1,25 +1,15 @@
-import { Service, Type } from '@angular/core';
+import { Service } from '@angular/core';
 
-import { followFeatureItem } from '@shell/frame/features/feature-item';
+import { ComponentLoader } from '@shell/frame/features/feature.model';
+import './timeline.texts';
 
 /** Offers the timeline while the installation has them switched on. */
 @Service()
 export class TimelineService {
-  private _attachmentPicker: Type<unknown> | null = null;
-
-  constructor() {
-    followFeatureItem('EXTENSIONS_ZENTORY_TIMELINE', {
-      id: 'zentory_timeline',
-      i18n_key: 'item.timeline',
-      routingPath: '/timeline/',
-      icon: 'timeline_outline.svg',
-      ordering: 39,
-      count: null,
-    });
-  }
+  private _attachmentPicker: ComponentLoader | null = null;
 
   /** Takes the component in which the user chooses what to attach. */
-  init(attachmentPicker: Type<unknown> | null = null): void {
+  init(attachmentPicker: ComponentLoader | null = null): void {
     this._attachmentPicker ??= attachmentPicker;
   }
 }

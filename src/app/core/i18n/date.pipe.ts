@@ -3,7 +3,7 @@ import localeDeCH from '@angular/common/locales/de-CH';
 import localeEnGB from '@angular/common/locales/en-GB';
 import localeFrCH from '@angular/common/locales/fr-CH';
 import localeItCH from '@angular/common/locales/it-CH';
-import { inject, Pipe, PipeTransform } from '@angular/core';
+import { inject, Injectable, Pipe, PipeTransform } from '@angular/core';
 
 import { TranslateService } from './translate.service';
 
@@ -12,6 +12,7 @@ for (const locale of [localeDeCH, localeEnGB, localeFrCH, localeItCH]) {
 }
 
 /** Formats a date as the app's language writes it; without a date the text is empty. */
+@Injectable({ providedIn: 'root' })
 @Pipe({ name: 'date' })
 export class DatePipe implements PipeTransform {
   private readonly _translateService = inject(TranslateService);

@@ -6,7 +6,6 @@ import { TranslateService } from './translate.service';
 
 @Component({
   imports: [TranslatePipe],
-  providers: [TranslatePipe],
   template: `{{ key() | translate }} {{ label() }}`,
 })
 class LabelComponent {
@@ -42,7 +41,7 @@ describe('TranslatePipe', () => {
 
   it.each([
     { key: 'back', scope: undefined, expected: 'Back' },
-    { key: 'nowhere', scope: 'chat', expected: '<ts-en; key not found: nowhere>' },
+    { key: 'nowhere', scope: 'privacy', expected: '<ts-en; key not found: nowhere>' },
     { key: 'back', scope: 'nowhere', expected: '<ts-en; namespace not found: nowhere>' },
   ])('gives "$expected" for "$key" of $scope', ({ key, scope, expected }) => {
     expect(pipe.transform(key, scope, ['A'])).toBe(expected);

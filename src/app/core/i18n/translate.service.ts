@@ -1,4 +1,4 @@
-import { inject, Injector, Service, signal } from '@angular/core';
+import { computed, inject, Injector, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable } from 'rxjs';
 
@@ -39,15 +39,21 @@ export class TranslateService {
   /** The machine translations that are under way. */
   readonly running_translations = signal<readonly RunningTranslation[]>([]);
 
-  private _data: Dictionary = {};
   private _language: string | null = null;
 
   private readonly _additionalTranslations = new Map<string, AdditionalTranslation[]>();
+  private readonly _data = computed(() => {
+    const language = this.language ?? '';
+    const data: Dictionary = Dictionaries[language as Language] ?? {};
+    for (const { namespace, key, content } of this._additionalTranslations.get(language) ?? []) {
+      (data[namespace] ??= {})[key] = content;
+    }
+    return data;
+  });
 
   /** The texts of the current language: scope, then key. What `computed` makes of them follows it. */
   get data(): Dictionary {
-    this._switch();
-    return this._data;
+    return this._data();
   }
 
   get language(): string | null {
@@ -66,10 +72,6 @@ export class TranslateService {
     this._language = language;
     // For screen readers, and for the browser's hyphens.
     document.documentElement.lang = language;
-    this._data = Dictionaries[language as Language] ?? {};
-    for (const { namespace, key, content } of this._additionalTranslations.get(language) ?? []) {
-      (this._data[namespace] ??= {})[key] = content;
-    }
     this.switch$.next(true);
   }
 

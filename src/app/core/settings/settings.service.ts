@@ -1,9 +1,10 @@
 import { inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, EMPTY, switchMap, tap, timer } from 'rxjs';
+import { BehaviorSubject, EMPTY, filter, switchMap, take, tap, timer } from 'rxjs';
 
 import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { Place } from '../place';
 import { RoutePaths } from '../route-paths';
 import { ApiService } from '../server/api.service';
 import { PersistanceService } from '../storage/persistance.service';
@@ -35,14 +36,20 @@ export class SettingsService {
 
   /** Each new list; an empty one after a logout from a hub, which has no installation. */
   readonly settings$ = new BehaviorSubject(this._settings);
+  /** Delivers once the installation's own settings are there, be it from an earlier start. */
+  readonly known$ = this.settings$.pipe(
+    filter((settings) => settings !== DEFAULT_SETTINGS),
+    take(1),
+  );
+  readonly pageBackground$ = new Place<string | null>(null);
   readonly backgroundColor$ = new BehaviorSubject(DEFAULT_BACKGROUND);
 
   private _colors: SettingsColors = { button_background: DEFAULT_BUTTON_COLOR };
   private _defaultBackground = DEFAULT_BACKGROUND;
-  private _pageBackground: string | null = null;
 
   constructor() {
     this.settings$.subscribe((settings) => this._applyStyles(settings));
+    this.pageBackground$.subscribe(() => this.backgroundColor$.next(this.backgroundColor));
     timer(UPDATE_INTERVAL, UPDATE_INTERVAL)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.update(true));
@@ -54,12 +61,11 @@ export class SettingsService {
 
   /** The colour behind the page: the one that the page set, else the installation's. */
   get backgroundColor(): string {
-    return this._pageBackground ?? this._defaultBackground;
+    return this.pageBackground$.value ?? this._defaultBackground;
   }
 
   set backgroundColor(color: string | null) {
-    this._pageBackground = color;
-    this.backgroundColor$.next(this.backgroundColor);
+    this.pageBackground$.next(color);
   }
 
   getByKey(key: string): ServerSetting | undefined {

@@ -26,7 +26,6 @@ import { PolicyTextComponent } from '../policy-text/policy-text.component';
 @Component({
   selector: 'zen-base-policy-sheet',
   imports: [ButtonsComponent, InfoBoxComponent, PolicyTextComponent, TranslatePipe],
-  providers: [TranslatePipe],
   templateUrl: './policy-sheet.component.html',
   styleUrl: './policy-sheet.component.scss',
   host: {

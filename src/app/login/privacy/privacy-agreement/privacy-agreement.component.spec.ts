@@ -34,7 +34,7 @@ describe('PrivacyAgreementComponent', () => {
 
   const request = (path: string): Promise<TestRequest> =>
     vi.waitFor(() => server.expectOne(`${API}${path}`));
-  const question = page.getByRole('status');
+  const question = page.getByRole('alertdialog');
 
   async function open(): Promise<void> {
     server = startCore();

@@ -16,7 +16,7 @@ import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
-import { LoadFailureComponent } from '@shell/page/load-failure/load-failure.component';
+import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { ScrollService } from '@shell/touch/scroll.service';
 import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.component';
@@ -42,7 +42,6 @@ type Question = 'agree' | 'disagree';
     NavigationContentDirective,
     PolicyTextComponent,
   ],
-  providers: [TranslatePipe],
   templateUrl: './privacy-agreement.component.html',
   styleUrl: './privacy-agreement.component.scss',
 })

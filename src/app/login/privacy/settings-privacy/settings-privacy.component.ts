@@ -1,5 +1,6 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { tap } from 'rxjs';
 
 import { PrivacyPolicy } from '@core/account/account.model';
 import { AuthService } from '@core/account/auth.service';
@@ -8,18 +9,15 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
-import { HeaderService } from '@shell/frame/header/header.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
-import { LoadFailureComponent } from '@shell/page/load-failure/load-failure.component';
-import {
-  CustomDialogContentDirective,
-  HeaderAdditionalContentDirective,
-} from '@shell/page/slots/header-content.directives';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { Sending } from '@shell/page/sending';
+import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
+import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
-import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
-import { NoContentComponent } from '@shell/widgets/status/no-content/no-content.component';
 import { PolicySheetComponent } from '../policy-sheet/policy-sheet.component';
 import { policyContent } from '../policy-text/policy-content';
 
@@ -30,29 +28,24 @@ import { policyContent } from '../policy-text/policy-content';
     ContentWrapperComponent,
     CustomDialogContentDirective,
     DatePipe,
-    HeaderAdditionalContentDirective,
-    LoadFailureComponent,
-    LoadingItemComponent,
-    NoContentComponent,
+    FocusLayerDirective,
+    LoadStateComponent,
     PolicySheetComponent,
     TranslatePipe,
   ],
-  providers: [TranslatePipe],
   templateUrl: './settings-privacy.component.html',
   styleUrl: './settings-privacy.component.scss',
 })
 export class SettingsPrivacyComponent {
   private readonly _authService = inject(AuthService);
-  private readonly _destroyRef = inject(DestroyRef);
-  private readonly _modalService = inject(ModalService);
-  private readonly _navigationService = inject(NavigationService);
   private readonly _privacyService = inject(PrivacyService);
+  private readonly _translatePipe = inject(TranslatePipe);
 
   private readonly _language = inject(TranslateService).language;
 
-  private readonly _policies = signal<readonly PrivacyPolicy[]>([]);
+  protected readonly policies = new Loading(this._privacyService.privacyPolicies$);
   protected readonly rows = computed(() => {
-    const policies = this._policies();
+    const policies = this.policies.value() ?? [];
     return policies.map((policy) => ({
       policy,
       title: policyContent(policy, this._language).title,
@@ -61,55 +54,28 @@ export class SettingsPrivacyComponent {
       answer: policy.replacing_policy_token ? null : policy.agreement,
     }));
   });
-  protected readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
   protected readonly activeDetailPolicy = signal<PrivacyPolicy | null>(null);
-  protected readonly submitting = signal(false);
+  protected readonly withdrawal = new Sending();
   protected readonly fade = SharedAnimations.fadeInOut;
-  protected readonly fadeSpinner = SharedAnimations.fadeInOutSpinner;
   protected readonly slide = SharedAnimations.enterLeaveMenu;
 
   constructor() {
-    const headerService = inject(HeaderService);
-    headerService.headerData = {
-      text: inject(TranslatePipe).transform('privacy', 'privacy'),
+    showTitle(() => ({
+      text: this._translatePipe.transform('privacy', 'privacy'),
       backLink: RoutePaths.appSettings,
-    };
-    this._modalService.modalClicked$.pipe(takeUntilDestroyed()).subscribe(() => this.open(null));
-    this._destroyRef.onDestroy(() => {
-      this.open(null);
-      headerService.headerData = null;
-      headerService.clearCustomDialog();
-      headerService.clearAdditionalContent();
-    });
-    this.load();
+    }));
+    showBackdrop(() => !!this.activeDetailPolicy());
+    hideNavigation(() => !!this.activeDetailPolicy());
+    inject(ModalService)
+      .modalClicked$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.activeDetailPolicy.set(null));
   }
 
-  protected load(): void {
-    this.status.set('loading');
-    this._privacyService.privacyPolicies$.pipe(takeUntilDestroyed(this._destroyRef)).subscribe({
-      next: (policies) => {
-        this._policies.set(policies);
-        this.status.set('ready');
-      },
-      error: () => this.status.set('failed'),
-    });
-  }
-
-  protected open(policy: PrivacyPolicy | null): void {
-    this.activeDetailPolicy.set(policy);
-    this._modalService.modalActive = !!policy;
-    this._navigationService.hidden$.next(!!policy);
-  }
-
-  /** Goes on when the page is left: without the consent, nobody stays logged in. */
   protected withdraw(policy: PrivacyPolicy): void {
-    this.submitting.set(true);
-    this._privacyService.agreePolicy$(policy, { agreement: false }).subscribe({
-      next: () => {
-        this.open(null);
-        requestAnimationFrame(() => this._authService.logout());
-      },
-      error: () => this.submitting.set(false),
-    });
+    const request$ = this._privacyService
+      .agreePolicy$(policy, { agreement: false })
+      // Also when the page is left: without the consent, nobody stays logged in.
+      .pipe(tap(() => requestAnimationFrame(() => this._authService.logout())));
+    this.withdrawal.send(request$, { done: () => this.activeDetailPolicy.set(null) });
   }
 }

@@ -48,7 +48,6 @@ const NO_COMPANY: ClientChoice = { id: null, name: '---' };
     SelectFieldComponent,
     TextBoxComponent,
   ],
-  providers: [TranslatePipe],
   templateUrl: './login.component.html',
   styleUrl: './login.component.scss',
 })

@@ -11,7 +11,6 @@ import { keyOf, NewsTabs } from '../news-tabs';
 @Component({
   selector: 'zen-base-channel-bar',
   imports: [ChannelBarItemComponent, ChannelBarScrollerComponent],
-  providers: [TranslatePipe],
   template: `
     <zen-base-channel-bar-scroller [active]="activeChannel()" [loaded]="channelsLoaded()">
       @for (tab of tabs(); track tab.key) {

@@ -11,7 +11,6 @@ const MAX_LENGTH = 70;
 @Component({
   selector: 'zen-base-channel-search-result-message',
   imports: [TranslatePipe],
-  providers: [TranslatePipe],
   template: `
     @if (text(); as text) {
       <p class="text" role="status" [innerHTML]="text"></p>

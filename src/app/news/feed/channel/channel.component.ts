@@ -47,7 +47,6 @@ const ICON_DELAY = 450;
     LoadingItemComponent,
     PostDetailComponent,
   ],
-  providers: [TranslatePipe],
   templateUrl: './channel.component.html',
   styleUrl: './channel.component.scss',
 })

@@ -57,7 +57,6 @@ const REFUSALS: Partial<Record<number, string>> = {
     PostReminderComponent,
     TranslatePipe,
   ],
-  providers: [TranslatePipe],
   templateUrl: './detail-post-reader-info.component.html',
   styleUrl: './detail-post-reader-info.component.scss',
 })

@@ -23,7 +23,6 @@ import { PostReminder } from '../../news.model';
     InfoBoxComponent,
     TranslatePipe,
   ],
-  providers: [TranslatePipe],
   templateUrl: './post-reminder.component.html',
   styleUrl: './post-reminder.component.scss',
 })

@@ -46,7 +46,6 @@ import { ShownPost } from './shown-post';
     PostPanelsComponent,
     PostReadComponent,
   ],
-  providers: [TranslatePipe],
   templateUrl: './post-detail-item.component.html',
   styleUrl: './post-detail-item.component.scss',
 })

@@ -61,7 +61,6 @@ const GONE = [403, 404];
     PostDetailItemComponent,
     PostPeekComponent,
   ],
-  providers: [TranslatePipe],
   templateUrl: './post-detail.component.html',
   styleUrl: './post-detail.component.scss',
   host: {

@@ -1,6 +1,5 @@
 import { Component, input } from '@angular/core';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsPost } from '../../news.model';
 import { PostReadComponent } from '../content/post-read/post-read.component';
 import { DetailPostEditBarComponent } from '../detail-post-edit-bar/detail-post-edit-bar.component';
@@ -10,7 +9,6 @@ import { PostTranslator } from '../post-detail-item/post-translator';
 @Component({
   selector: 'zen-base-post-peek',
   imports: [DetailPostEditBarComponent, PostReadComponent],
-  providers: [TranslatePipe],
   template: `
     <zen-base-post-read inert class="post" [post]="post()" [translator]="translator">
       @if (post().permission_edit) {

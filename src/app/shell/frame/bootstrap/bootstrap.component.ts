@@ -91,6 +91,11 @@ export class BootstrapComponent {
     });
   }
 
+  /** Else the focus would stay in the navigation, or be lost with the page that goes. */
+  protected focusPageStart(): void {
+    this._content().nativeElement.focus({ preventScroll: true });
+  }
+
   protected swipe(event: SwipeEvent): void {
     this._scrollService.swipe$.next(event);
   }

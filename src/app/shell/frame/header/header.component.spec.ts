@@ -1,17 +1,12 @@
 import { Component, viewChild } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { BehaviorSubject } from 'rxjs';
 
-import { ContactRecord } from '@contacts/contact.model';
-import { ContactService } from '@contacts/contact.service';
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslateService } from '@core/i18n/translate.service';
-import { EnvironmentSettings } from '@core/settings/environment.model';
 import { startCore } from '@testing/core-testing';
 import { HeaderLeftContentDirective } from '../../page/slots/header-content.directives';
-import { ModalService } from '../overlay/modal.service';
 import { HeaderComponent } from './header.component';
 import { Dialog, DialogButton, HeaderBackClickEvent, HeaderData } from './header.model';
 import { HeaderService } from './header.service';
@@ -38,8 +33,8 @@ describe('HeaderComponent', () => {
   let header: HTMLElement;
   let headerService: HeaderService;
 
-  async function show(account: Partial<Account> = {}, settings: EnvironmentSettings = {}) {
-    startCore(settings);
+  async function show(account: Partial<Account> = {}) {
+    startCore();
     TestBed.inject(TranslateService).use('en');
     TestBed.inject(ProfileService).account$.next({ ...ACCOUNT, ...account });
     headerService = TestBed.inject(HeaderService);
@@ -166,49 +161,5 @@ describe('HeaderComponent', () => {
   ])('warns of a password that ends in $days days: $warns', async ({ days, warns }) => {
     await show({ password_expiration: new Date(Date.now() + days * DAY).toISOString() });
     expect(header.textContent.includes('Dein Passwort läuft am')).toBe(warns);
-  });
-
-  describe('with the profile of a colleague', () => {
-    const contact$ = new BehaviorSubject<ContactRecord | null>(null);
-    const overlay = () => header.querySelector('zen-base-contact-detail-overlay');
-
-    async function open(id: number, settings?: EnvironmentSettings) {
-      contact$.next(null);
-      await show({}, settings);
-      const contactService = TestBed.inject(ContactService);
-      vi.spyOn(contactService, 'contactDetail$').mockReturnValue(contact$);
-      contactService.contactDetailOverlay$.next(id);
-      await fixture.whenStable();
-      return contactService;
-    }
-
-    it('shows it once it is there', async () => {
-      await open(2);
-      expect(overlay()).toBeNull();
-      contact$.next({ id: 2, first_name: 'Bruno', last_name: 'Favre' });
-      await fixture.whenStable();
-      expect(overlay()).not.toBeNull();
-    });
-
-    it('lets a tap close it when it never comes', async () => {
-      const contactService = await open(2);
-      const closed = vi.fn();
-      contactService.contactDetailOverlay$.subscribe(closed);
-      const modalClicked = vi.fn();
-      TestBed.inject(ModalService).modalClicked$.subscribe(modalClicked);
-
-      header.querySelector<HTMLElement>('.contact-empty')?.click();
-
-      expect(closed).toHaveBeenCalledWith(null);
-      expect(modalClicked).not.toHaveBeenCalled();
-    });
-
-    it.each([
-      { id: 1, opens: true },
-      { id: 2, opens: false },
-    ])('opens that of $id where profiles are closed: $opens', async ({ id, opens }) => {
-      await open(id, { disabledContacts: true });
-      expect(!!header.querySelector('.contact-area')).toBe(opens);
-    });
   });
 });

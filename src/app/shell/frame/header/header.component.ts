@@ -1,56 +1,45 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, signal } from '@angular/core';
+import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router, RouterLink } from '@angular/router';
-import { EMPTY, filter, map, pairwise, switchMap, take, timer } from 'rxjs';
+import { EMPTY, filter, map, pairwise, switchMap, timer } from 'rxjs';
 
-import { AppreciationService } from '@contacts/cards/appreciation.service';
-import { AppreciationDetailComponent } from '@contacts/cards/appreciation-detail/appreciation-detail.component';
-import { ContactRecord } from '@contacts/contact.model';
-import { ContactService } from '@contacts/contact.service';
-import { ContactDetailOverlayComponent } from '@contacts/contact-detail-overlay/contact-detail-overlay.component';
 import { ProfileService } from '@core/account/profile.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
-import { EnvironmentService } from '@core/settings/environment.service';
 import { SettingsService } from '@core/settings/settings.service';
 import { SharedAnimations } from '../../shared-animations';
 import { StateIconComponent } from '../../widgets/icons/state-icon/state-icon.component';
 import { ProfileImageComponent } from '../../widgets/people/profile-image/profile-image.component';
 import { DialogComponent } from '../dialog/dialog.component';
+import { leftBehind$ } from '../history/left-behind';
 import { ModalService } from '../overlay/modal.service';
 import { DialogButton } from './header.model';
 import { HeaderService } from './header.service';
+import { HEADER_LAYERS } from './header-extras';
 
 const DAY = 86_400_000;
 const EXPIRY_WARNING_DAYS = 5;
 const DIALOG_TIME = 3000;
 const ERROR_DIALOG_TIME = 5000;
-/** As long as the contact slides up. */
-const CONTACT_LEAVE_TIME = 250;
 
 /** Draws what the pages hand to `HeaderService`, and the layers that belong to no single page. */
 @Component({
   selector: 'zen-base-header',
   imports: [
-    AppreciationDetailComponent,
-    ContactDetailOverlayComponent,
     DialogComponent,
+    NgComponentOutlet,
     NgTemplateOutlet,
     ProfileImageComponent,
     RouterLink,
     StateIconComponent,
   ],
-  providers: [DatePipe, TranslatePipe],
   templateUrl: './header.component.html',
   styleUrl: './header.component.scss',
 })
 export class HeaderComponent {
-  private readonly _appreciationService = inject(AppreciationService);
-  private readonly _contactService = inject(ContactService);
   private readonly _datePipe = inject(DatePipe);
-  private readonly _environment = inject(EnvironmentService).settings;
   private readonly _headerService = inject(HeaderService);
   private readonly _modalService = inject(ModalService);
   private readonly _profileService = inject(ProfileService);
@@ -91,10 +80,9 @@ export class HeaderComponent {
     ),
   );
 
-  protected readonly appreciation = toSignal(this._appreciationService.appreciationDetail$);
+  protected readonly layers = inject(HEADER_LAYERS);
   protected readonly isModalActive = toSignal(this._modalService.modalActive$);
-  protected readonly isContactOverlay = signal(false);
-  protected readonly contact = signal<ContactRecord | null>(null);
+  protected readonly isCovered = this._headerService.isCovered;
 
   protected readonly passwordExpiresMessage = computed(() => {
     const expiry = this.account()?.password_expiration;
@@ -114,7 +102,10 @@ export class HeaderComponent {
         filter((event) => event instanceof NavigationStart),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this._clearForNextPage());
+      .subscribe(() => this.closeDialog());
+    leftBehind$(this._headerService.headerData$)
+      .pipe(filter((data) => !data?.stayTillChange))
+      .subscribe(() => (this._headerService.headerData = null));
     this._headerService.dialog$
       .pipe(
         switchMap((dialog) =>
@@ -122,7 +113,7 @@ export class HeaderComponent {
         ),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this._headerService.dialog$.next(null));
+      .subscribe(() => this.closeDialog());
     this._headerService.headerLeftContent$
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([previous]) => {
@@ -130,7 +121,6 @@ export class HeaderComponent {
           this._headerService.fullWidthHeaderLeft$.next(false);
         }
       });
-    this._followContactOverlay();
   }
 
   protected backClick(event: Event): void {
@@ -141,48 +131,19 @@ export class HeaderComponent {
     }
   }
 
-  protected contactDetail(id: number | null): void {
-    this._contactService.contactDetailOverlay$.next(id);
+  protected ownImageClicked(id: number): void {
+    this._headerService.ownImageClicked$.next(id);
   }
 
   protected buttonClicked(button: DialogButton): void {
     this._headerService.dialogClicked$.next(button);
   }
 
-  protected modalClicked(): void {
-    if (this.isContactOverlay() && !this.contact()) {
-      // A contact that never arrives must not lock the screen.
-      this.contactDetail(null);
-    } else {
-      this._modalService.modalClicked$.next(true);
-    }
-  }
-
-  private _clearForNextPage(): void {
-    if (this._headerService.headerData && !this._headerService.headerData.stayTillChange) {
-      this._headerService.headerData = null;
-    }
+  protected closeDialog(): void {
     this._headerService.dialog$.next(null);
   }
 
-  private _followContactOverlay(): void {
-    this._contactService.contactDetailOverlay$
-      .pipe(
-        filter((id) => !id || !this._environment.disabledContacts || id === this.account()?.id),
-        switchMap((id) => {
-          this.contact.set(null);
-          if (!id) {
-            return timer(CONTACT_LEAVE_TIME).pipe(map(() => this.isContactOverlay.set(false)));
-          }
-          this.isContactOverlay.set(true);
-          // What is known at once, then what the server says.
-          return this._contactService.contactDetail$(id, true).pipe(
-            take(2),
-            map((contact) => this.contact.set(contact)),
-          );
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe();
+  protected modalClicked(): void {
+    this._modalService.modalClicked$.next(true);
   }
 }

@@ -1,6 +1,7 @@
-import { Service, TemplateRef } from '@angular/core';
+import { Service, signal, TemplateRef } from '@angular/core';
 import { BehaviorSubject, Subject } from 'rxjs';
 
+import { Place } from '@core/place';
 import { Dialog, DialogButton, HeaderBackClickEvent, HeaderData } from './header.model';
 
 /** A piece of a page's view that the header draws, or nothing. */
@@ -8,25 +9,29 @@ export type HeaderContent = TemplateRef<unknown> | null;
 
 /**
  * Through it the pages speak with the header: they set its title, show messages and questions, and
- * put pieces of their own view into its places. A page clears what it has set when it is left.
+ * put pieces of their own view into its places. They do so with the pieces in `shell/page`.
  */
 @Service()
 export class HeaderService {
-  readonly headerData$ = new BehaviorSubject<HeaderData | null>(null);
+  readonly headerData$ = new Place<HeaderData | null>(null);
   readonly backClickEvent$ = new Subject<HeaderBackClickEvent>();
+  /** Delivers the id of the user. */
+  readonly ownImageClicked$ = new Subject<number>();
+  /** A layer lies over the header, so dialogs come from the top of the screen instead. */
+  readonly isCovered = signal(false);
 
   /** A dialog to show, or null to close the one that is shown. */
   readonly dialog$ = new Subject<Dialog | null>();
   readonly dialogClicked$ = new Subject<DialogButton>();
 
-  readonly headerLeftContent$ = new BehaviorSubject<HeaderContent>(null);
+  readonly headerLeftContent$ = new Place<HeaderContent>(null);
   readonly fullWidthHeaderLeft$ = new BehaviorSubject(false);
-  readonly headerRightContent$ = new BehaviorSubject<HeaderContent>(null);
-  readonly additionalContent$ = new BehaviorSubject<HeaderContent>(null);
+  readonly headerRightContent$ = new Place<HeaderContent>(null);
+  readonly additionalContent$ = new Place<HeaderContent>(null);
   readonly additionalContentZBlock$ = new BehaviorSubject<boolean | null>(null);
-  readonly zLowerContent$ = new BehaviorSubject<HeaderContent>(null);
-  readonly customDialogContent$ = new BehaviorSubject<HeaderContent>(null);
-  readonly attachmentDialogContent$ = new BehaviorSubject<HeaderContent>(null);
+  readonly zLowerContent$ = new Place<HeaderContent>(null);
+  readonly customDialogContent$ = new Place<HeaderContent>(null);
+  readonly attachmentDialogContent$ = new Place<HeaderContent>(null);
 
   /** The page draws the attachment picker itself. */
   ignoreAttachmentHeaderDialog = false;

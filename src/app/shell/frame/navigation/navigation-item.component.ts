@@ -17,7 +17,6 @@ const LAST_ANDROID_WITHOUT_MASKS = 9;
 @Component({
   selector: 'zen-base-navigation-item',
   imports: [NgTemplateOutlet, RouterLink],
-  providers: [TranslatePipe],
   templateUrl: './navigation-item.component.html',
   styleUrl: './navigation-item.component.scss',
 })

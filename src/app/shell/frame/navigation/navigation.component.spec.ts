@@ -81,14 +81,16 @@ describe('NavigationComponent', () => {
   });
 
   it('gives its place to a page that hides it, until that page is left', async () => {
-    TestBed.createComponent(EditingPageComponent);
+    const page = TestBed.createComponent(EditingPageComponent);
     service.hidden$.next(true);
     await fixture.whenStable();
     expect(bar.textContent.trim()).toBe('Save');
 
     await TestBed.inject(Router).navigateByUrl('/next');
+    page.destroy();
 
     await fixture.whenStable();
+    expect(service.hidden).toBe(false);
     expect(bar.textContent).toContain('Contacts');
     expect(bar.textContent).not.toContain('Save');
   });

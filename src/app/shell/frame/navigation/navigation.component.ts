@@ -3,6 +3,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 
+import { leftBehind$ } from '../history/left-behind';
 import { NavigationItemConfig } from './navigation.model';
 import { NavigationService } from './navigation.service';
 import { NavigationItemComponent } from './navigation-item.component';
@@ -42,6 +43,9 @@ export class NavigationComponent {
         this._follow(event);
       }
     });
+    leftBehind$(this._navigationService.hidden$).subscribe(() =>
+      this._navigationService.hidden$.next(false),
+    );
     // After a login, the start page is opened before the bar is there to see it.
     if (this._router.navigated && this._router.url === '/') {
       this.activeItem.set('start');
@@ -61,10 +65,6 @@ export class NavigationComponent {
     this._navigationService.extended$.next(false);
     if (url === '/' && !this.activeItem()) {
       this.activeItem.set('start');
-    }
-    if (this._navigationService.hidden) {
-      this._navigationService.hidden$.next(false);
-      this._navigationService.clearContents();
     }
   }
 }

@@ -53,12 +53,13 @@ describe('NavigationService', () => {
     service.addItems(ALL_ITEMS);
     service.addCount('chat', 9);
     vi.advanceTimersByTime(300);
+    expect(service.getItemById('chat')?.count).toBe(9);
     const moreCounts: number[] = [];
     service.itemCount$('service_more_item').subscribe((count) => moreCounts.push(count));
 
     service.addCount('chat', 3);
     service.addCount('forms', 4, true);
-    service.addCount('chat', -5);
+    service.addCount('chat', -15);
 
     expect(service.getItemById('chat')?.count).toBe(0);
     expect(service.totalBadgeSum$.value).toBe(4);

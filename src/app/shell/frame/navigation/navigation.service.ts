@@ -1,6 +1,7 @@
 import { inject, InjectionToken, Service, TemplateRef } from '@angular/core';
 import { BehaviorSubject, debounceTime, Observable, Subject, timer } from 'rxjs';
 
+import { Place } from '@core/place';
 import { NavigationItemConfig, NavigationOrdering, NavigationRow } from './navigation.model';
 
 /** Lists of items that stand in the bar from the start. */
@@ -28,12 +29,12 @@ export class NavigationService {
   readonly items$ = new BehaviorSubject<readonly NavigationRow[]>([]);
   /** The sum of all badges. */
   readonly totalBadgeSum$ = new BehaviorSubject(0);
-  readonly hidden$ = new BehaviorSubject(false);
+  readonly hidden$ = new Place(false);
   readonly extended$ = new BehaviorSubject(false);
   /** Room below the bar for the phone's own controls. */
   readonly saveAreaShow$ = new BehaviorSubject(true);
   /** What a page shows in the place of the bar. */
-  readonly contents$ = new BehaviorSubject<TemplateRef<unknown> | null>(null);
+  readonly contents$ = new Place<TemplateRef<unknown> | null>(null);
 
   private readonly _changed$ = new Subject<void>();
   private readonly _counts = new Map<string, BehaviorSubject<number>>();
@@ -101,7 +102,7 @@ export class NavigationService {
 
   /** Raises the badge of an item by the number, or sets it with `absolute`. */
   addCount(id: string, number: number, absolute = false): void {
-    const item = this.getItemById(id);
+    const item = this._items.find((other) => other.id === id);
     if (!item || (absolute && item.count === number)) {
       return;
     }

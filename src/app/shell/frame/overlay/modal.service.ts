@@ -1,10 +1,12 @@
 import { Service } from '@angular/core';
-import { BehaviorSubject, Subject } from 'rxjs';
+import { Subject } from 'rxjs';
+
+import { Place } from '@core/place';
 
 /** The dark layer that the header draws behind a sheet or menu of a page. */
 @Service()
 export class ModalService {
-  readonly modalActive$ = new BehaviorSubject(false);
+  readonly modalActive$ = new Place(false);
   /** A tap on the layer: the page closes its sheet. */
   readonly modalClicked$ = new Subject<boolean>();
 

@@ -2,16 +2,24 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject, signal, TemplateRef } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
+import { FocusLayerDirective } from '../../page/focus-layer.directive';
 import { SharedAnimations } from '../../shared-animations';
 import { OverlayService } from './overlay.service';
 
 /** The layer over the whole app. */
 @Component({
   selector: 'zen-base-overlay',
-  imports: [NgTemplateOutlet],
+  imports: [FocusLayerDirective, NgTemplateOutlet],
   template: `
     @if (overlayShown()) {
-      <div class="layer" [class]="mode()" [animate.enter]="fade.enter" [animate.leave]="fade.leave">
+      <div
+        class="layer"
+        zenFocusLayer
+        [class]="mode()"
+        [animate.enter]="fade.enter"
+        [animate.leave]="fade.leave"
+        (dismissed)="dismiss()"
+      >
         <div class="backdrop" aria-hidden="true" (click)="reportTap($event)"></div>
         <ng-container [ngTemplateOutlet]="content()" />
       </div>
@@ -43,6 +51,10 @@ export class OverlayComponent {
   protected reportTap(event: Event): void {
     event.preventDefault();
     event.stopPropagation();
+    this.dismiss();
+  }
+
+  protected dismiss(): void {
     this._overlayService.overlayClicked$.next(true);
   }
 }

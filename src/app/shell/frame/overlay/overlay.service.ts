@@ -20,7 +20,7 @@ export interface OverlayState {
 @Service()
 export class OverlayService {
   readonly overlay$ = new BehaviorSubject<OverlayState | null>(null);
-  /** A tap beside the content. */
+  /** A tap beside the content, or Escape. */
   readonly overlayClicked$ = new Subject<boolean>();
 
   setOverlay(ref: TemplateRef<unknown>, mode: OverlayMode = OverlayMode.black): void {

@@ -19,7 +19,6 @@ import { TimeOfDay } from './time-of-day';
 @Component({
   selector: 'zen-base-datetime',
   imports: [FormsModule, TextBoxComponent, TranslatePipe],
-  providers: [TranslatePipe],
   templateUrl: './datetime.component.html',
   styleUrl: './datetime.component.scss',
   // Else the browser shows the title a second time, under the mouse.

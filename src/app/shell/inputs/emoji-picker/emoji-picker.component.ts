@@ -19,7 +19,6 @@ import { EmojiCategories } from './emoji-categories';
 @Component({
   selector: 'zen-base-emoji-picker',
   imports: [FormsModule, SelectFieldComponent],
-  providers: [TranslatePipe],
   templateUrl: './emoji-picker.component.html',
   styleUrl: './emoji-picker.component.scss',
   host: {

@@ -44,7 +44,7 @@ describe('SelectFieldComponent', () => {
     { written: [2], text: 'Sports', reported: [2] },
     { written: ['2'], text: 'Sports', reported: ['2'] },
     { written: [2, 2, null], text: 'Sports', reported: [2] },
-    { written: [2, 0], text: 'Please select', reported: [2, 0] },
+    { written: [2, 0], text: 'Company', reported: [2, 0] },
     { written: [9], text: 'Please select', reported: [9] },
     { written: [null], text: 'Please select', reported: [] },
     { written: [3], text: 'Training c...', reported: [3], truncate: 10 },

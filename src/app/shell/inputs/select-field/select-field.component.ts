@@ -32,7 +32,6 @@ const BLANK_ENTRY = new SelectEntry('', '', true);
   selector: 'zen-base-select-field',
   imports: [NgTemplateOutlet, SelectListComponent, TruncatePipe],
   providers: [
-    TranslatePipe,
     {
       provide: NG_VALUE_ACCESSOR,
       useExisting: forwardRef(() => SelectFieldComponent),
@@ -64,6 +63,7 @@ export class SelectFieldComponent extends ValueControl implements OnChanges {
   readonly colored = input(false);
 
   private readonly _value = signal<unknown>(undefined);
+  private readonly _hasValue = computed(() => !!this._value() || this._value() === 0);
   protected readonly values = computed((): readonly unknown[] => {
     const value = this._value();
     return Array.isArray(value) ? value : [];
@@ -74,7 +74,7 @@ export class SelectFieldComponent extends ValueControl implements OnChanges {
       return new SelectEntry(record[this.valueProp()], String(record[this.textProp()] ?? ''));
     });
     // Without it, Android marks the first option as chosen.
-    const needsBlank = this._deviceService.isAndroid && !this._value();
+    const needsBlank = this._deviceService.isAndroid && !this._hasValue();
     return needsBlank ? [BLANK_ENTRY, ...entries] : entries;
   });
   protected readonly emptyText = computed(
@@ -83,7 +83,7 @@ export class SelectFieldComponent extends ValueControl implements OnChanges {
   );
   /** What is chosen; undefined for nothing. */
   protected readonly text = computed(() => {
-    if (!this.options() || !this._value()) {
+    if (!this.options() || !this._hasValue()) {
       return undefined;
     }
     if (!this.multiselect()) {

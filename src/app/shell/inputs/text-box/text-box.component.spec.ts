@@ -54,7 +54,9 @@ describe('TextBoxComponent', () => {
     expect(field.value).toBe('12');
     await userEvent.type(field, '3');
     expect(control.value).toBe('123');
-    for (const empty of [null, 0, '']) {
+    control.setValue(0);
+    expect(field.value).toBe('0');
+    for (const empty of [null, '']) {
       control.setValue(5);
       control.setValue(empty);
       expect(field.value).toBe('');

@@ -105,7 +105,7 @@ export class TextBoxComponent implements ControlValueAccessor {
   }
 
   writeValue(value: string | number | boolean | null | undefined): void {
-    this.value.set(value ? String(value) : '');
+    this.value.set(value || value === 0 ? String(value) : '');
     this._showText(this._field(), this.value());
   }
 

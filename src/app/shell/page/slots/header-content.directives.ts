@@ -1,55 +1,60 @@
-import { Directive, inject, input, OnInit, TemplateRef } from '@angular/core';
+import { Directive, inject, input, OnDestroy, OnInit, TemplateRef } from '@angular/core';
 
 import { HeaderService } from '../../frame/header/header.service';
+import { fillSlot } from './fill-slot';
 
-// Each marks a piece of a page's view and hands it to the header. None takes it back: the page
-// clears the place when it is left.
+// Each marks a piece of a page's view, which the header shows for as long as the piece exists.
 
 @Directive({ selector: '[headerLeftContent]' })
 export class HeaderLeftContentDirective {
   constructor() {
-    inject(HeaderService).setHeaderLeftContent(inject(TemplateRef));
+    fillSlot(inject(HeaderService).headerLeftContent$);
   }
 }
 
 @Directive({ selector: '[headerRightContent]' })
 export class HeaderRightContentDirective {
   constructor() {
-    inject(HeaderService).setHeaderRightContent(inject(TemplateRef));
+    fillSlot(inject(HeaderService).headerRightContent$);
   }
 }
 
 @Directive({ selector: '[zLowerContent]' })
 export class ZLowerContentDirective {
   constructor() {
-    inject(HeaderService).setZLowerContent(inject(TemplateRef));
+    fillSlot(inject(HeaderService).zLowerContent$);
   }
 }
 
 @Directive({ selector: '[customDialogContent]' })
 export class CustomDialogContentDirective {
   constructor() {
-    inject(HeaderService).setCustomDialog(inject(TemplateRef));
+    fillSlot(inject(HeaderService).customDialogContent$);
   }
 }
 
 @Directive({ selector: '[attachmentDialogContent]' })
 export class AttachmentDialogContentDirective {
   constructor() {
-    inject(HeaderService).setAttachmentDialog(inject(TemplateRef));
+    fillSlot(inject(HeaderService).attachmentDialogContent$);
   }
 }
 
 @Directive({ selector: '[headerAdditionalContent]' })
-export class HeaderAdditionalContentDirective implements OnInit {
+export class HeaderAdditionalContentDirective implements OnInit, OnDestroy {
   private readonly _headerService = inject(HeaderService);
   private readonly _template = inject<TemplateRef<unknown>>(TemplateRef);
 
   readonly headerAdditionalContent = input<unknown>(false);
 
+  private readonly _claim = this._headerService.additionalContent$.claim();
+
   ngOnInit(): void {
-    requestAnimationFrame(() =>
-      this._headerService.setAdditionalContent(this._template, !!this.headerAdditionalContent()),
-    );
+    this._headerService.additionalContentZBlock$.next(!!this.headerAdditionalContent());
+    this._claim.set(this._template);
+  }
+
+  ngOnDestroy(): void {
+    this._claim.release();
   }
 }

@@ -1,11 +1,12 @@
-import { Directive, inject, TemplateRef } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 
 import { NavigationService } from '../../frame/navigation/navigation.service';
+import { fillSlot } from './fill-slot';
 
-/** Shows the marked piece of a page in the place of the bottom navigation, until the page clears it. */
+/** Shows the marked piece of a page in the place of the bottom navigation for as long as it exists. */
 @Directive({ selector: '[navigationContent]' })
 export class NavigationContentDirective {
   constructor() {
-    inject(NavigationService).setContents(inject(TemplateRef));
+    fillSlot(inject(NavigationService).contents$);
   }
 }

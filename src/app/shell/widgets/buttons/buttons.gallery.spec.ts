@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
 import { SettingsService } from '@core/settings/settings.service';
-import { NotificationService } from '@news-compose/notification.service';
 import { itLooksRight } from '@testing/gallery';
+import { NOTIFICATION_COUNT } from '../../frame/header/header-extras';
 import { ButtonComponent } from './button.component';
 import { ButtonsComponent } from './buttons.component';
 import { CreateButtonComponent } from './create/create-button.component';
@@ -108,10 +108,10 @@ describe('The family of buttons', () => {
   beforeEach(() => {
     TestBed.configureTestingModule({
       providers: [
+        { provide: NOTIFICATION_COUNT, useValue: () => 1 },
         { provide: SettingsService, useValue: { colors: { button_background: '#2f7d6b' } } },
       ],
     });
-    TestBed.inject(NotificationService).notifications$.next([{ is_unbadged: false } as never]);
   });
 
   describe('with texts', () => itLooksRight('buttons', TextButtonsComponent));

@@ -1,19 +1,16 @@
 import { Component } from '@angular/core';
 
-import { ReportData } from '@contacts/reports/report.model';
-import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wrapper/report-option-wrapper.component';
 import { itLooksRight } from '@testing/gallery';
 import { DropdownComponent } from './dropdown.component';
 import { OptionsMenuComponent } from './options-menu.component';
 
 @Component({
-  imports: [DropdownComponent, OptionsMenuComponent, ReportOptionWrapperComponent],
+  imports: [DropdownComponent, OptionsMenuComponent],
   template: `
     <div class="grid p-4" style="gap: 26px; background: #f3f4f5">
       <zen-base-options-menu [menu]="options" />
       <zen-base-options-menu class="focused" [menu]="languages" />
       <zen-base-dropdown [dropdownItems]="events" />
-      <zen-base-report-option-wrapper [reportContentData]="report" [reportUserData]="report" />
     </div>
   `,
 })
@@ -34,7 +31,6 @@ class MenusComponent {
     { label: 'Edit Event', value: 'event-edit' },
     { label: 'Edit Series', value: 'series-edit' },
   ];
-  readonly report: ReportData = { object_id: 1, object_type: 'post', label: 'Party' };
 }
 
 describe('The menus', () => itLooksRight('menus', MenusComponent));

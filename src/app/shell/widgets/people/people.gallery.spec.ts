@@ -1,12 +1,14 @@
 import { Component } from '@angular/core';
 
-import { ContactRecord } from '@contacts/contact.model';
 import { itLooksRight } from '@testing/gallery';
 import { samplePicture } from '@testing/sample-pictures';
-import { ContactListItemComponent } from './contact-list-item/contact-list-item.component';
+import {
+  ContactListItemComponent,
+  ListedPerson,
+} from './contact-list-item/contact-list-item.component';
 import { ProfileImageComponent } from './profile-image/profile-image.component';
 
-const LEA: ContactRecord = {
+const LEA: ListedPerson = {
   id: 1,
   first_name: 'Lea',
   last_name: 'Meier',
@@ -54,7 +56,7 @@ class PeopleGalleryComponent {
   protected readonly LEA = LEA;
   protected readonly MARCO = MARCO;
   protected readonly ABSENT = { ...MARCO, is_absent: true, position: undefined };
-  protected readonly LONG: ContactRecord = {
+  protected readonly LONG: ListedPerson = {
     ...LEA,
     first_name: 'Maximiliane-Josephine',
     last_name: 'von Hohenstein',

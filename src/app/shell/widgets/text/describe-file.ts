@@ -1,5 +1,3 @@
-import { PostFile } from '@news/news.model';
-
 const KILOBYTE = 1024;
 const MEGABYTE = KILOBYTE * KILOBYTE;
 
@@ -7,7 +5,10 @@ const MEGABYTE = KILOBYTE * KILOBYTE;
 export function describeFile({
   extension,
   size_bytes,
-}: Pick<PostFile, 'extension' | 'size_bytes'>): string {
+}: {
+  readonly extension?: string | null;
+  readonly size_bytes: number;
+}): string {
   const size =
     size_bytes > MEGABYTE
       ? `${(size_bytes / MEGABYTE).toFixed(2)} MB`

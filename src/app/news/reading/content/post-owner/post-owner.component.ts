@@ -10,7 +10,6 @@ import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profi
 @Component({
   selector: 'zen-base-post-owner',
   imports: [DatePipe, ProfileImageComponent, TranslatePipe],
-  providers: [TranslatePipe],
   template: `
     <button type="button" class="owner" [disabled]="owner().is_deleted" (click)="showOverlay()">
       <zen-base-profile-image size="small" [disableAutoUser]="true" [ownerInfo]="owner()" />

@@ -7,7 +7,6 @@ import { NewsPost } from '../../../news.model';
 /** Says of a post that its readers don't see it, and when they will or did. */
 @Component({
   selector: 'zen-base-post-schedule',
-  providers: [DatePipe, TranslatePipe],
   imports: [TranslatePipe],
   template: `
     <strong>{{ 'detail_post_schedule.unpublished' | translate: 'news_channel' }}</strong>

@@ -1,8 +1,7 @@
-import { Component, DestroyRef, inject, input, OnInit, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, inject, input } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NotificationService } from '@news-compose/notification.service';
+import { NOTIFICATION_COUNT } from '../../../frame/header/header-extras';
 import { SharedAnimations } from '../../../shared-animations';
 
 /** Three dots that open a page's menu, with the number of new notifications. The page takes the taps. */
@@ -24,23 +23,10 @@ import { SharedAnimations } from '../../../shared-animations';
   `,
   styleUrl: './top-menu-icon.component.scss',
 })
-export class TopMenuIconComponent implements OnInit {
-  private readonly _destroyRef = inject(DestroyRef);
-  private readonly _notificationService = inject(NotificationService);
-
+export class TopMenuIconComponent {
   readonly active = input(false);
   readonly showNotifications = input(true);
 
-  protected readonly badgeCount = signal(0);
+  protected readonly badgeCount = inject(NOTIFICATION_COUNT);
   protected readonly fade = SharedAnimations.fadeInOut;
-
-  ngOnInit(): void {
-    if (this.showNotifications()) {
-      this._notificationService.notifications$
-        .pipe(takeUntilDestroyed(this._destroyRef))
-        .subscribe((notifications) =>
-          this.badgeCount.set(notifications.filter((item) => !item.is_unbadged).length),
-        );
-    }
-  }
 }

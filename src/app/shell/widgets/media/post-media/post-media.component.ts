@@ -1,16 +1,20 @@
 import { Component, computed, input, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NewsPost } from '@news/news.model';
 import { ModalOverlayDirective } from '../../../frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '../../../frame/overlay/overlay-close.component';
 import { LazyPart } from '../../../page/lazy-part';
 import { GalleryComponent } from '../gallery/gallery.component';
-import { VideoComponent } from '../video/video.component';
+import { VideoComponent, VideoRecord } from '../video/video.component';
 
 const THUMBNAILS = 3;
 
-/** The pictures of a post, which open full screen, and its video. */
+export interface Media {
+  readonly images?: readonly { readonly url: string }[] | null;
+  readonly videos?: readonly VideoRecord[] | null;
+}
+
+/** The pictures of a post or an event, which open full screen, and its video. */
 @Component({
   selector: 'zen-base-post-media',
   imports: [
@@ -24,7 +28,7 @@ const THUMBNAILS = 3;
   styleUrl: './post-media.component.scss',
 })
 export class PostMediaComponent {
-  readonly post = input.required<Pick<NewsPost, 'images' | 'videos'>>();
+  readonly post = input.required<Media>();
 
   protected readonly galleryImages = computed(
     () => this.post().images?.map(({ url }) => url) ?? [],

@@ -1,9 +1,15 @@
 import { Component, input } from '@angular/core';
 
-import { ContactRecord } from '@contacts/contact.model';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TruncatePipe } from '../../text/truncate.pipe';
-import { ProfileImageComponent } from '../profile-image/profile-image.component';
+import { PersonRecord, ProfileImageComponent } from '../profile-image/profile-image.component';
+
+export interface ListedPerson extends PersonRecord {
+  readonly id: number;
+  readonly position?: string | null;
+  readonly slogan?: string | null;
+  readonly is_absent?: boolean;
+}
 
 /** A colleague as a row of a list. */
 @Component({
@@ -13,7 +19,7 @@ import { ProfileImageComponent } from '../profile-image/profile-image.component'
   styleUrl: './contact-list-item.component.scss',
 })
 export class ContactListItemComponent {
-  readonly contact = input.required<ContactRecord>();
+  readonly contact = input.required<ListedPerson>();
   /** Stands in place of the position and the slogan. */
   readonly subline = input<string | null>();
 }

@@ -65,9 +65,9 @@ describe('ProfileImageComponent', () => {
     expect(await show({ base64: CHOSEN })).toBe(CHOSEN);
   });
 
-  it('keeps the person that it began with', async () => {
+  it('follows a new record of the person', async () => {
     expect(await show({ account: LEA, ownerInfo: JAN })).toBe('LM');
-    expect(await show({ account: JAN })).toBe('LM');
+    expect(await show({ account: { ...LEA, profile_image_url: SMALL } })).toBe(SMALL);
     expect(account$.observed).toBe(false);
   });
 

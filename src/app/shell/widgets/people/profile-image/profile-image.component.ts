@@ -21,10 +21,7 @@ export interface PersonRecord {
   readonly detail_profile_image_url?: string | null;
 }
 
-/**
- * A person's round picture, or the initials. The person is the one given when it appears, so a list
- * tracks its rows by person.
- */
+/** A person's round picture, or the initials. */
 @Component({
   selector: 'zen-base-profile-image',
   templateUrl: './profile-image.component.html',
@@ -46,7 +43,10 @@ export class ProfileImageComponent implements OnInit {
   readonly disableAutoUser = input(false);
   readonly useDetailImage = input(false);
 
-  protected readonly person = signal<PersonRecord | null>(null);
+  private readonly _ownAccount = signal<PersonRecord | null>(null);
+  protected readonly person = computed(
+    () => this.account() ?? this.ownerInfo() ?? this._ownAccount(),
+  );
   protected readonly failedPicture = signal<string | null>(null);
   protected readonly picture = computed(() => {
     const picture = this.base64() || this._storedPicture();
@@ -61,15 +61,13 @@ export class ProfileImageComponent implements OnInit {
   });
 
   ngOnInit(): void {
-    const person = this.account() ?? this.ownerInfo();
-    if (person || this.disableAutoUser()) {
-      this.person.set(person ?? null);
+    if (this.person() || this.disableAutoUser()) {
       return;
     }
     this._injector
       .get(ProfileService)
       .account$.pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe((account) => this.person.set(account));
+      .subscribe((account) => this._ownAccount.set(account));
   }
 }
 

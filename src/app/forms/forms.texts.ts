@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const FORMS_TEXTS = {
+addScope('forms', {
   add_users_receive: {
     de: 'Empfänger hinzufügen',
     en: 'Add recipient',
@@ -894,4 +894,4 @@ export const FORMS_TEXTS = {
     fr: 'Aucun groupe de destinataires disponible',
     it: 'Nessun gruppo di destinatari disponibile',
   },
-} satisfies ScopeTexts;
+});

@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { inject } from '@angular/core';
 
-import { InAppNotification } from '@news-compose/notification.model';
-import { NotificationService } from '@news-compose/notification.service';
-import { TopMenuIconComponent } from './top-menu-icon.component';
+import { NOTIFICATION_COUNT } from '@shell/frame/header/header-extras';
+import { TopMenuIconComponent } from '@shell/widgets/buttons/header/top-menu-icon.component';
+import { InAppNotification } from './notification.model';
+import { NotificationService } from './notification.service';
 
 const NEW = { id: 1, is_unbadged: false } as InAppNotification;
 const KNOWN = { id: 2, is_unbadged: true } as InAppNotification;
@@ -15,6 +17,9 @@ describe('TopMenuIconComponent', () => {
   ])(
     'shows $badge as its badge ($showNotifications)',
     async ({ notifications, showNotifications, badge }) => {
+      TestBed.overrideProvider(NOTIFICATION_COUNT, {
+        useFactory: () => inject(NotificationService).badgeCount,
+      });
       const fixture = TestBed.createComponent(TopMenuIconComponent);
       fixture.componentRef.setInput('showNotifications', showNotifications);
       await fixture.whenStable();

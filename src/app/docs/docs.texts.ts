@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const DOCS_TEXTS = {
+addScope('docs', {
   file_deleted: {
     de: 'Eine Datei wurde gelöscht',
     en: 'One file has been deleted',
@@ -402,4 +402,4 @@ export const DOCS_TEXTS = {
     fr: 'Déplacer dans le dossier',
     it: 'Sposta nella cartella',
   },
-} satisfies ScopeTexts;
+});

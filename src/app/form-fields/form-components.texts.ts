@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const FORM_COMPONENTS_TEXTS = {
+addScope('form_components', {
   formdate: { de: 'Datum', en: 'Date', fr: 'Date', it: 'Data' },
   formdate_single: {
     de: 'Einzelnes Datum',
@@ -222,4 +222,4 @@ export const FORM_COMPONENTS_TEXTS = {
   },
   until: { de: 'Bis', en: 'To', fr: 'Fin', it: 'Fine' },
   formdate_date: { de: 'Datum', en: 'Date', fr: 'Date', it: 'Data' },
-} satisfies ScopeTexts;
+});

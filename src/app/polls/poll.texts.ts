@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const POLL_TEXTS = {
+addScope('poll', {
   no_poll_available: {
     de: 'Keine Umfragen vorhanden',
     en: 'No polls available',
@@ -783,4 +783,4 @@ export const POLL_TEXTS = {
     fr: 'Un sondage sélectionné',
     it: 'Un sondaggio selezionato',
   },
-} satisfies ScopeTexts;
+});

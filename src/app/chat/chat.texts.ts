@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const CHAT_TEXTS = {
+addScope('chat', {
   answer: { de: 'Antworten', en: 'Answer', fr: 'Répondre', it: 'Rispondi' },
   archive: { de: 'Archivieren', en: 'Archive', fr: 'Archiver', it: 'Archivia' },
   attachment_hint: {
@@ -411,4 +411,4 @@ export const CHAT_TEXTS = {
     fr: 'Formulaire partagé',
     it: 'Modulo condiviso',
   },
-} satisfies ScopeTexts;
+});

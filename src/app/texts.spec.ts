@@ -1,4 +1,10 @@
-import { Dictionaries, Dictionary } from './dictionaries';
+import '@chat/chat.texts';
+import { Dictionaries, Dictionary } from '@core/i18n/dictionaries';
+import '@docs/docs.texts';
+import '@form-fields/form-components.texts';
+import '@forms/forms.texts';
+import '@polls/poll.texts';
+import '@timeline/timeline.texts';
 
 /** How many arguments each text takes, by scope and key. */
 function placesOf(dictionary: Dictionary): string[] {

@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const TIMELINE_TEXTS = {
+addScope('timeline', {
   booking: { de: 'Buchung', en: 'booking', fr: 'Réservation', it: 'Prenotazione' },
   settings: { de: 'Einstellungen', en: 'Settings', fr: 'Paramètres', it: 'Impostazioni' },
   details: { de: 'Details', en: 'Details', fr: 'Détails', it: 'Dettagli' },
@@ -786,4 +786,4 @@ export const TIMELINE_TEXTS = {
     it: 'Nessun contenuto disponibile',
   },
   timeslots_single: { de: '1 Ereignis', en: '1 Event', fr: '1 événement', it: '1 evento' },
-} satisfies ScopeTexts;
+});

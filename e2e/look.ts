@@ -1,0 +1,65 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+
+const SCREENS = [
+  { screen: 'desktop', width: 1280, height: 800 },
+  { screen: 'phone', width: 390, height: 844 },
+];
+const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
+
+interface LookOptions {
+  /** Selectors of what has colours that aren't ours to choose; their contrast isn't judged. */
+  readonly givenColors?: readonly string[];
+}
+
+/**
+ * Saves the page as it is now into `screenshots/`, at phone and at desktop size, and fails on what no
+ * page may show: a barrier, a width beyond the screen, a text that the dictionaries lack.
+ */
+export async function look(page: Page, name: string, options: LookOptions = {}): Promise<void> {
+  const before = page.viewportSize();
+  for (const { screen, width, height } of SCREENS) {
+    await page.setViewportSize({ width, height });
+    await page.evaluate(settle);
+    await page.screenshot({ path: `screenshots/${name}-${screen}.png` });
+    expect(await page.evaluate(widthBeyondScreen), `${name} on a ${screen}: too wide`).toBe(0);
+  }
+  expect(await page.content(), `${name}: a missing text`).not.toMatch(/(key|namespace) not found/);
+  expect(await findBarriers(page, options), `${name}: barriers`).toEqual([]);
+  if (before) {
+    await page.setViewportSize(before);
+  }
+}
+
+async function findBarriers(page: Page, { givenColors = [] }: LookOptions): Promise<string[]> {
+  const axe = () => new AxeBuilder({ page }).setLegacyMode();
+  const contrast = givenColors.reduce((builder, given) => builder.exclude(given), axe());
+  const results = [
+    await axe().withTags(WCAG).disableRules('color-contrast').analyze(),
+    await contrast.withRules('color-contrast').analyze(),
+  ];
+  return results
+    .flatMap(({ violations }) => violations)
+    .flatMap(({ id, nodes }) =>
+      nodes.map(({ html, failureSummary }) => `${id}: ${html.slice(0, 160)} ${failureSummary}`),
+    );
+}
+
+/** Runs in the page: waits until nothing fades or slides any more. */
+async function settle(): Promise<void> {
+  await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+  const ending = document
+    .getAnimations()
+    .filter(
+      ({ effect, playState }) =>
+        playState === 'running' && Number(effect?.getComputedTiming().endTime) < 2000,
+    );
+  await Promise.allSettled(ending.map(({ finished }) => finished));
+}
+
+/** Runs in the page. */
+function widthBeyondScreen(): number {
+  const areas = [document.documentElement, document.querySelector('#content')];
+  return Math.max(...areas.map((area) => (area?.scrollWidth ?? 0) - window.innerWidth));
+}

@@ -1,0 +1,11 @@
+import { inject } from '@angular/core';
+
+import { FormsService } from './forms.service';
+
+export function start(): void {
+  inject(FormsService).init(() =>
+    import('./forms-form-overview-attachment/forms-form-overview-attachment.component').then(
+      (file) => file.FormsFormOverviewAttachmentComponent,
+    ),
+  );
+}

@@ -1,0 +1,46 @@
+import { inject } from '@angular/core';
+import { CanActivateFn, Data, Route, Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+
+import { AuthGuard } from '@core/account/auth.guard';
+import { AuthService } from '@core/account/auth.service';
+import { SettingsService } from '@core/settings/settings.service';
+import { ComponentLoader, Feature } from './feature.model';
+import { FeatureService } from './feature.service';
+
+/** The route of a page that opens for those who are logged in, while its feature is on. */
+export function featurePage(
+  feature: Feature,
+  path: string,
+  depth: number | undefined,
+  loadComponent: ComponentLoader,
+  data: Data = {},
+): Route {
+  return {
+    path,
+    loadComponent,
+    canActivate: [AuthGuard, featureGuard(feature)],
+    data: { depth, ...data },
+  };
+}
+
+/** Starts the feature before its page. A refused page leaves the app where it is. */
+function featureGuard(feature: Feature): CanActivateFn {
+  return async () => {
+    const featureService = inject(FeatureService);
+    const router = inject(Router);
+    const settingsService = inject(SettingsService);
+    if (!inject(AuthService).is_logged_in) {
+      return false;
+    }
+    if (!featureService.isOn(feature)) {
+      // At the very first start, a link is quicker than the settings.
+      await firstValueFrom(settingsService.known$);
+    }
+    if (!featureService.isOn(feature)) {
+      return router.navigated ? false : router.parseUrl('/');
+    }
+    await featureService.start(feature);
+    return true;
+  };
+}

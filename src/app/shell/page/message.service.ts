@@ -1,0 +1,36 @@
+import { inject, Service } from '@angular/core';
+
+import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
+import { escapeMarkup } from '@core/safety/escape-markup';
+import { Dialog } from '../frame/header/header.model';
+import { HeaderService } from '../frame/header/header.service';
+
+/**
+ * Tells the user a result or a failure in a message that closes by itself. A change of page closes
+ * it, too, so what belongs to the next page is told once the navigation has ended.
+ */
+@Service()
+export class MessageService {
+  private readonly _headerService = inject(HeaderService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  /** The arguments are data, and are escaped here. */
+  tell(key: string, scope?: string, args: TextArguments = []): void {
+    this._show(this._translatePipe.transform(key, scope, args.map(escapeMarkup)), false);
+  }
+
+  /** The key may be a code of the server: without a text for it, something just went wrong. */
+  tellFailure(key?: string | null, scope?: string, args: TextArguments = []): void {
+    const text = key ? this._translatePipe.find(key, scope, args.map(escapeMarkup)) : null;
+    this._show(text ?? this._translatePipe.transform('something_wrong'), true);
+  }
+
+  /** For a text that is none of the dictionaries', such as the server's own words. */
+  tellText(text: string, { isFailure = false } = {}): void {
+    this._show(escapeMarkup(text).replaceAll('\n', '<br>'), isFailure);
+  }
+
+  private _show(markup: string, isFailure: boolean): void {
+    this._headerService.dialog$.next(new Dialog(markup, [], true, isFailure));
+  }
+}

@@ -1,0 +1,76 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, filter, map, merge, Observable, take, tap } from 'rxjs';
+
+import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
+import { escapeMarkup } from '@core/safety/escape-markup';
+import { Dialog, DialogButton } from '../frame/header/header.model';
+import { HeaderService } from '../frame/header/header.service';
+
+interface AskOptions {
+  /** The dialog stays after the answer, until `close` is called or a message takes its place. */
+  readonly staysOpen?: boolean;
+}
+
+/**
+ * The questions of one component. Each gives its one answer to this asker only, and ends without one
+ * when its dialog is closed or replaced. The dialog goes when the component does.
+ */
+export class Question {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _headerService = inject(HeaderService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _isOpen = signal(false);
+  readonly isOpen = this._isOpen.asReadonly();
+
+  private _dialog: Dialog | null = null;
+
+  constructor() {
+    this._headerService.dialog$.pipe(takeUntilDestroyed()).subscribe((dialog) => {
+      this._isOpen.set(!!dialog && dialog === this._dialog);
+    });
+    this._destroyRef.onDestroy(() => this.close());
+  }
+
+  /** Delivers the key of the answer; the button "close" is none. The text is markup. */
+  ask$(
+    text: string,
+    buttons: readonly DialogButton[],
+    { staysOpen = false }: AskOptions = {},
+  ): Observable<string> {
+    const { dialog$, dialogClicked$ } = this._headerService;
+    return defer(() => {
+      this._dialog = new Dialog(text, buttons);
+      dialog$.next(this._dialog);
+      const withdrawn$ = dialog$.pipe(map(() => null));
+      return merge(dialogClicked$, withdrawn$).pipe(takeUntilDestroyed(this._destroyRef), take(1));
+    }).pipe(
+      filter((button) => !!button),
+      map(({ key }) => key),
+      tap(() => staysOpen || this.close()),
+    );
+  }
+
+  /** Asks for a yes or a no, and delivers only a yes. The arguments are data, and are escaped here. */
+  confirm$(
+    key: string,
+    scope?: string,
+    args: TextArguments = [],
+    options?: AskOptions,
+  ): Observable<unknown> {
+    const text = this._translatePipe.transform(key, scope, args.map(escapeMarkup));
+    const buttons = [
+      new DialogButton('yes', this._translatePipe.transform('yes'), 'dark'),
+      new DialogButton('close', this._translatePipe.transform('no')),
+    ];
+    return this.ask$(text, buttons, options);
+  }
+
+  /** Closes its own dialog, never that of another. */
+  close(): void {
+    if (this._isOpen()) {
+      this._headerService.dialog$.next(null);
+    }
+  }
+}

@@ -1,0 +1,65 @@
+import { HttpErrorResponse, HttpEvent, HttpEventType } from '@angular/common/http';
+import { DestroyRef, inject, signal } from '@angular/core';
+import { filter, finalize, map, Observable, tap } from 'rxjs';
+
+import { MessageService } from './message.service';
+
+/**
+ * What the page does afterwards. Neither is called once the page is gone; what must happen in any
+ * case stands in a `tap` of the request.
+ */
+export interface Outcome<T> {
+  done?(reply: T): void;
+  /** Tells the failure in the page's own way; without it, something just went wrong. */
+  failed?(error: HttpErrorResponse): void;
+}
+
+/** Sends what the user asked for: once however often they tap, and on when the page is left. */
+export class Sending {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _messageService = inject(MessageService);
+
+  private readonly _isBusy = signal(false);
+  readonly isBusy = this._isBusy.asReadonly();
+  private readonly _progress = signal<number | null>(null);
+  /** How far an upload is, in percent. */
+  readonly progress = this._progress.asReadonly();
+
+  /** For a request with one reply. */
+  send<T>(request$: Observable<T>, outcome: Outcome<T> = {}): void {
+    if (this._isBusy()) {
+      return;
+    }
+    this._isBusy.set(true);
+    // Free before the page hears of the outcome, so that it can send the next thing from there.
+    let isOver = false;
+    const end = () => {
+      if (!isOver) {
+        isOver = true;
+        this._isBusy.set(false);
+        this._progress.set(null);
+      }
+    };
+    request$.pipe(tap({ next: end, error: end }), finalize(end)).subscribe({
+      next: (reply) => this._destroyRef.destroyed || outcome.done?.(reply),
+      error: (error: HttpErrorResponse) =>
+        outcome.failed && !this._destroyRef.destroyed
+          ? outcome.failed(error)
+          : this._messageService.tellFailure(),
+    });
+  }
+
+  /** For a request that tells its progress before its reply. */
+  upload<T>(events$: Observable<HttpEvent<T>>, outcome?: Outcome<T>): void {
+    const reply$ = events$.pipe(
+      tap((event) => {
+        if (event.type === HttpEventType.UploadProgress && event.total) {
+          this._progress.set(Math.round((event.loaded / event.total) * 100));
+        }
+      }),
+      filter((event) => event.type === HttpEventType.Response),
+      map(({ body }) => body as T),
+    );
+    this.send(reply$, outcome);
+  }
+}

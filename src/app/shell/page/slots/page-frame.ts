@@ -1,0 +1,38 @@
+import { DestroyRef, effect, inject, untracked } from '@angular/core';
+
+import { Place } from '@core/place';
+import { SettingsService } from '@core/settings/settings.service';
+import { HeaderData } from '../../frame/header/header.model';
+import { HeaderService } from '../../frame/header/header.service';
+import { NavigationService } from '../../frame/navigation/navigation.service';
+import { ModalService } from '../../frame/overlay/modal.service';
+
+// Each is called once, in a constructor. It follows the signals that its function reads, and takes
+// back what it set when the function gives nothing or the component ends.
+
+/** The title and the way back. Its texts are markup: typed ones go through `escapeMarkup`. */
+export function showTitle(headerData: () => HeaderData | null | undefined): void {
+  hold(inject(HeaderService).headerData$, headerData);
+}
+
+export function showBackground(color: () => string | null | undefined): void {
+  hold(inject(SettingsService).pageBackground$, color);
+}
+
+export function hideNavigation(isHidden: () => boolean = () => true): void {
+  hold(inject(NavigationService).hidden$, isHidden);
+}
+
+/** The dark layer behind a sheet or menu; `modalClicked$` of `ModalService` tells of taps on it. */
+export function showBackdrop(isShown: () => boolean = () => true): void {
+  hold(inject(ModalService).modalActive$, isShown);
+}
+
+function hold<T>(place$: Place<T>, source: () => T | null | undefined): void {
+  const claim = place$.claim();
+  effect(() => {
+    const value = source();
+    untracked(() => (value ? claim.set(value) : claim.release()));
+  });
+  inject(DestroyRef).onDestroy(() => claim.release());
+}
