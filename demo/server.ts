@@ -17,6 +17,7 @@ import { type CompanySize, Installation } from './frame/installation.ts';
 import { mediaRoutes } from './frame/media.ts';
 import { sendRefusal } from './frame/refuse.ts';
 import { newsRoutes } from './news/news.ts';
+import { notificationRoutes } from './notifications/notifications.ts';
 import type { Person } from './people.ts';
 import { settingsRoutes } from './system/settings.ts';
 import { systemRoutes } from './system/system.ts';
@@ -67,6 +68,7 @@ const FEATURES = [
   imageRoutes,
   contactRoutes,
   newsRoutes,
+  notificationRoutes,
   translateRoutes,
 ];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 
 import { channelRoutes } from './routes/channel-routes.ts';
 import { commentRoutes } from './routes/comment-routes.ts';
+import { favoriteRoutes } from './routes/favorite-routes.ts';
 import { listRoutes } from './routes/list-routes.ts';
 import { postRoutes } from './routes/post-routes.ts';
 
@@ -10,4 +11,5 @@ export async function newsRoutes(api: FastifyInstance): Promise<void> {
   api.register(listRoutes);
   api.register(postRoutes);
   api.register(commentRoutes);
+  api.register(favoriteRoutes);
 }

@@ -1,8 +1,8 @@
+import type { Comment } from '../comments/comments.ts';
 import type { Installation, StoredFile } from '../frame/installation.ts';
 import { extensionOf } from '../frame/uploads.ts';
 import type { Person } from '../people.ts';
 import type { Channel } from './channels.ts';
-import type { Comment } from './comments.ts';
 import { type Links, NO_LINKS } from './links.ts';
 
 // All times are ISO texts in UTC, so that comparing the texts compares the times.

@@ -1,10 +1,10 @@
 import type { FastifyRequest } from 'fastify';
 
+import type { Comment } from '../comments/comments.ts';
 import { summaryOf } from '../contacts/contacts.ts';
 import { escapeText, linkText, renderMarkdown } from '../frame/markup.ts';
 import type { Person } from '../people.ts';
 import { abilitiesOf, canDelete, canEdit } from './access.ts';
-import type { Comment } from './comments.ts';
 import { byDate, dateOf, isImportant, isPublished, now, type Post } from './post.ts';
 import { newsOf, type NewsState } from './state.ts';
 

@@ -87,7 +87,7 @@ const routes: Routes = [
   guarded('', 0, newsPage),
   guarded(`${RoutePaths.newsPostDetail}/:id`, 0, newsPage),
   guarded(RoutePaths.newsPostCreate, 1, () =>
-    import('@news-compose/create-post/create-post.component').then(
+    import('@news-compose/editor/create-post/create-post.component').then(
       (file) => file.CreatePostComponent,
     ),
   ),

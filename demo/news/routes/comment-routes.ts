@@ -1,12 +1,12 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
+import { type Comment, createComment } from '../../comments/comments.ts';
 import type { StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { extensionOf, readUpload } from '../../frame/uploads.ts';
 import { translateText } from '../../system/translate.ts';
 import { abilitiesOf } from '../access.ts';
 import { permissionsIn } from '../channels.ts';
-import { type Comment, createComment } from '../comments.ts';
 import { now, type Post, toggleLike } from '../post.ts';
 import { commentFor } from '../records.ts';
 import { findPost } from './find-post.ts';

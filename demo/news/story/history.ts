@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 
+import { createComment } from '../../comments/comments.ts';
 import type { Installation } from '../../frame/installation.ts';
 import { createPdf } from '../../frame/pdf.ts';
 import { type Person, pick, scatter } from '../../people.ts';
 import { abilitiesOf } from '../access.ts';
 import { type Channel, isAuthor } from '../channels.ts';
-import { createComment } from '../comments.ts';
 import { NO_LINKS } from '../links.ts';
 import {
   type Attachment,

@@ -3,7 +3,7 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, from, interval, Observable, Subject, tap } from 'rxjs';
 
-import { Comment } from '@news-compose/comment.model';
+import { Comment } from '@news-compose/comments/comment.model';
 import {
   NEWS_REFRESH_INTERVAL,
   NewsPost,

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
-import { NotificationListComponent } from '@news-compose/notification-list/notification-list.component';
+import { NotificationListComponent } from '@news-compose/notifications/notification-list/notification-list.component';
 import { SharedAnimations } from '@shell/shared-animations';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { ChannelInfosComponent } from '../../menu/channel-infos/channel-infos.component';

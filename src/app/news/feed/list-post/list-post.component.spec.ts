@@ -3,8 +3,8 @@ import { EMPTY } from 'rxjs';
 import { page } from 'vitest/browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
-import { Favorite } from '@news-compose/favorite.model';
-import { FavoriteService } from '@news-compose/favorite.service';
+import { Favorite } from '@news-compose/favorites/favorite.model';
+import { FavoriteService } from '@news-compose/favorites/favorite.service';
 import { useServer } from '@testing/core-testing';
 import { newsPost } from '@testing/news-server';
 import { NewsPost, PostTranslationTitle } from '../../news.model';

@@ -2,9 +2,9 @@ import { Component, inject, input } from '@angular/core';
 
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Favorite } from '@news-compose/favorite.model';
-import { FavoriteService } from '@news-compose/favorite.service';
-import { FavoriteStarComponent } from '@news-compose/favorite-star/favorite-star.component';
+import { Favorite } from '@news-compose/favorites/favorite.model';
+import { FavoriteService } from '@news-compose/favorites/favorite.service';
+import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/favorite-star.component';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
 import { NewsPost, PostTranslationTitle, PostVideo } from '../../news.model';

@@ -4,7 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { AppreciationService } from '@contacts/cards/appreciation.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EnvironmentService } from '@core/settings/environment.service';
-import { NotificationService } from '@news-compose/notification.service';
+import { NotificationService } from '@news-compose/notifications/notification.service';
 import { SharedAnimations } from '@shell/shared-animations';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { ChannelSearchComponent } from '../channel-search/channel-search.component';

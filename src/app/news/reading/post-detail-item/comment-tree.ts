@@ -1,5 +1,5 @@
 import { patchRecords } from '@core/records';
-import { Comment } from '@news-compose/comment.model';
+import { Comment } from '@news-compose/comments/comment.model';
 
 type Comments = readonly Comment[];
 type CommentChange = Partial<Comment> & Pick<Comment, 'id' | 'parent_comment'>;

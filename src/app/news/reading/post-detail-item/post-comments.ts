@@ -3,8 +3,12 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Comment, CommentDraft, CommentTranslateRequest } from '@news-compose/comment.model';
-import { CommentService } from '@news-compose/comment.service';
+import {
+  Comment,
+  CommentDraft,
+  CommentTranslateRequest,
+} from '@news-compose/comments/comment.model';
+import { CommentService } from '@news-compose/comments/comment.service';
 import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';

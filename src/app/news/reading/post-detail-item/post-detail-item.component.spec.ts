@@ -3,9 +3,9 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
-import { Comment, CommentDraft } from '@news-compose/comment.model';
-import { CommentService } from '@news-compose/comment.service';
-import { CommentsComponent } from '@news-compose/comments/comments.component';
+import { Comment, CommentDraft } from '@news-compose/comments/comment.model';
+import { CommentService } from '@news-compose/comments/comment.service';
+import { CommentsComponent } from '@news-compose/comments/comments/comments.component';
 import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { newsPost, NewsServer } from '@testing/news-server';

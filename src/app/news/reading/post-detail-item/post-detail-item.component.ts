@@ -18,8 +18,8 @@ import { filter, merge } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
-import { CommentService } from '@news-compose/comment.service';
-import { CommentCreateEditComponent } from '@news-compose/comment-create-edit/comment-create-edit.component';
+import { CommentService } from '@news-compose/comments/comment.service';
+import { CommentCreateEditComponent } from '@news-compose/comments/comment-create-edit/comment-create-edit.component';
 import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';

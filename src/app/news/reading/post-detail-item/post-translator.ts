@@ -14,7 +14,7 @@ import { delay, distinctUntilChanged, finalize, Observable, Subscription } from 
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
-import { CommentTranslationEntry } from '@news-compose/comment.model';
+import { CommentTranslationEntry } from '@news-compose/comments/comment.model';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
 import { contentOf } from '../../posts/post-content';

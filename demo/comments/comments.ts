@@ -1,5 +1,5 @@
+import { now } from '../news/post.ts';
 import type { Person } from '../people.ts';
-import { now } from './post.ts';
 
 export interface Comment {
   readonly id: number;
