@@ -1,0 +1,47 @@
+import {
+  FormContentItem,
+  FormFieldAnswer,
+  FormFieldContentType,
+  PeriodAnswer,
+  UploadAnswer,
+} from './form-field.model';
+
+export const EMPTY_PERIOD: PeriodAnswer = { content_from: null, content_until: null };
+
+const NOTHING_PENDING: UploadAnswer = {
+  images_new: [],
+  images_remove: [],
+  files_new: [],
+  files_remove: [],
+};
+
+const EMPTY_ANSWERS: Partial<Record<FormFieldContentType, FormFieldAnswer>> = {
+  formtext: { content: null },
+  formnumber: { content: null },
+  formrating: { content: null },
+  formemail: { content: null },
+  formsignature: { content: null },
+  formdate: EMPTY_PERIOD,
+  formtime: EMPTY_PERIOD,
+  formdatetime: EMPTY_PERIOD,
+  formmultiplechoice: [],
+  formupload: { images: [], files: [], ...NOTHING_PENDING },
+};
+
+/** The item's answer, or the empty one of its kind; null for an item that takes none. */
+export function answerOf({
+  content_type,
+  content_values,
+}: FormContentItem): FormFieldAnswer | null {
+  return content_values?.answer ?? EMPTY_ANSWERS[content_type] ?? null;
+}
+
+export function withAnswer(item: FormContentItem, answer: FormFieldAnswer | null): FormContentItem {
+  return { ...item, content_values: { ...item.content_values, answer } };
+}
+
+/** The answer for a JSON body; what an upload field has pending travels in a request of its own. */
+export function answerToSend(item: FormContentItem): FormFieldAnswer | null {
+  const answer = answerOf(item);
+  return item.content_type === 'formupload' ? { ...answer, ...NOTHING_PENDING } : answer;
+}
