@@ -1,0 +1,55 @@
+import { featureState, type Installation } from '../frame/installation.ts';
+import { createLinkTargets } from '../news/links.ts';
+import type { Person } from '../people.ts';
+
+// What posts, messages and events point to in other features. They keep only the ids, and look them
+// up here whenever they answer; each lookup gives nothing for what doesn't exist (any more).
+
+export interface LinkedDocument {
+  readonly type: 'file' | 'folder';
+  /** `file` is the address of a file's content. */
+  readonly item: { readonly id: number; readonly name: string; readonly file?: string };
+  /** Whether that person may open it. */
+  readonly has_permission: boolean;
+}
+
+export interface LinkedForm {
+  readonly id: number;
+  readonly title: string;
+}
+
+export interface LinkedPoll {
+  readonly id: number;
+  readonly title: string;
+}
+
+export interface LinkedTimeslot {
+  readonly id: number;
+  readonly name: string;
+}
+
+const targetsOf = featureState(createLinkTargets);
+
+export function linkedDocument(
+  installation: Installation,
+  type: 'file' | 'folder',
+  id: number,
+  _person: Person,
+): LinkedDocument | undefined {
+  return targetsOf(installation).documents.find(
+    (document) => document.is_existing && document.type === type && document.item.id === id,
+  );
+}
+
+export function linkedForm(installation: Installation, id: number): LinkedForm | undefined {
+  return targetsOf(installation).forms.find((form) => form.id === id);
+}
+
+export function linkedPoll(installation: Installation, id: number): LinkedPoll | undefined {
+  return targetsOf(installation).polls.find((poll) => poll.id === id);
+}
+
+export function linkedTimeslot(installation: Installation, id: number): LinkedTimeslot | undefined {
+  const timeslot = targetsOf(installation).timeslots.find((timeslot) => timeslot.id === id);
+  return timeslot && { id, name: timeslot.item.name };
+}
