@@ -1,0 +1,31 @@
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import { DestroyRef, ElementRef, inject, Injector } from '@angular/core';
+
+/** In pixels. */
+const EDGE = 80;
+const STEP = 10;
+
+/** Gives what takes the height of a dragging pointer, and scrolls the content when it nears an edge. */
+export function scrollAtEdges(): (y: number) => void {
+  const content = document.getElementById('content');
+  if (!content) {
+    return () => undefined;
+  }
+  // A drop lands right only in scrolling areas that the CDK knows. Said here and not in the frame's
+  // template, which would bring the CDK into the first load.
+  const injector = Injector.create({
+    parent: inject(Injector),
+    providers: [CdkScrollable, { provide: ElementRef, useValue: new ElementRef(content) }],
+  });
+  injector.get(CdkScrollable).ngOnInit();
+  inject(DestroyRef).onDestroy(() => injector.destroy());
+
+  return (y) => {
+    const { top, bottom } = content.getBoundingClientRect();
+    if (y <= top + EDGE) {
+      content.scrollTop -= STEP;
+    } else if (y >= bottom - EDGE) {
+      content.scrollTop += STEP;
+    }
+  };
+}
