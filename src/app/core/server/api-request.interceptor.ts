@@ -7,7 +7,7 @@ import {
 } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { Observable, tap } from 'rxjs';
+import { Observable, tap, throwError, timeout } from 'rxjs';
 
 import { AuthService } from '../account/auth.service';
 import { IsLoggedInService } from '../account/is-logged-in.service';
@@ -16,9 +16,12 @@ import { RoutePaths } from '../route-paths';
 import { EnvironmentService } from '../settings/environment.service';
 import { TO_OWN_API } from './api.service';
 
+/** Milliseconds without a sign of life after which a request counts as a lost connection. */
+const SILENCE_LIMIT = 30_000;
+
 /**
- * Gives every request the form that the servers expect, and follows two refusals that concern the
- * whole app: a login that ended, and a privacy policy that waits for an answer.
+ * Gives every request the form that the servers expect and its time limit, and follows two refusals
+ * that concern the whole app: a login that ended, and a privacy policy that waits for an answer.
  */
 @Service()
 export class ApiRequestInterceptor implements HttpInterceptor {
@@ -30,14 +33,20 @@ export class ApiRequestInterceptor implements HttpInterceptor {
       return next.handle(request);
     }
     this._injector.get(IsLoggedInService);
-    const token = request.context.get(TO_OWN_API)
-      ? this._injector.get(AuthService).token?.access_token
-      : undefined;
+    const isToOwnApi = request.context.get(TO_OWN_API);
+    const token = isToOwnApi ? this._injector.get(AuthService).token?.access_token : undefined;
+    const prepared = request.clone({
+      url: withTrailingSlash(request.url),
+      setHeaders: this._headers(token),
+      // Bytes that move are signs of life. Other servers would have to allow listening for them.
+      reportProgress: isToOwnApi || request.reportProgress,
+    });
     return next
-      .handle(
-        request.clone({ url: withTrailingSlash(request.url), setHeaders: this._headers(token) }),
-      )
-      .pipe(tap({ error: (error: HttpErrorResponse) => this._followRefusal(error, token) }));
+      .handle(prepared)
+      .pipe(
+        timeout({ each: SILENCE_LIMIT, with: () => throwError(() => lostConnection(prepared)) }),
+        tap({ error: (error: HttpErrorResponse) => this._followRefusal(error, token) }),
+      );
   }
 
   private _headers(token: string | undefined): Record<string, string> {
@@ -57,6 +66,10 @@ export class ApiRequestInterceptor implements HttpInterceptor {
       void this._injector.get(Router).navigateByUrl(`/${RoutePaths.userLogout}`);
     }
   }
+}
+
+function lostConnection({ url }: HttpRequest<unknown>): HttpErrorResponse {
+  return new HttpErrorResponse({ status: 0, url });
 }
 
 function withTrailingSlash(address: string): string {

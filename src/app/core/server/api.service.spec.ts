@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpEventType } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 
@@ -102,5 +102,49 @@ describe('ApiService', () => {
 
     expect(navigate).not.toHaveBeenCalled();
     expect(TestBed.inject(PrivacyService).privacyAgreementNeeded).toBe(false);
+  });
+
+  describe('with a server that falls silent', () => {
+    beforeEach(() => vi.useFakeTimers());
+    afterEach(() => vi.useRealTimers());
+
+    it.each([
+      { what: 'a question', path: '/news', send: (api: ApiService) => api.get$('/news') },
+      {
+        what: 'a login',
+        path: '/token',
+        send: () => TestBed.inject(AuthService).requestToken$('anna', 'secret'),
+      },
+    ])('gives up $what as a lost connection', ({ path, send }) => {
+      const server = startCore({ oauthURL: API, oauthTokenEndpoint: '/token' });
+      const failed = vi.fn();
+      send(TestBed.inject(ApiService)).subscribe({ error: failed });
+
+      vi.advanceTimersByTime(30_000);
+
+      expect(failed).toHaveBeenCalledWith(expect.objectContaining({ status: 0 }));
+      expect(server.expectOne(`${API}${path}/`).cancelled).toBe(true);
+    });
+
+    it('lets an upload go on for as long as its bytes move', () => {
+      const server = startCore();
+      const apiService = TestBed.inject(ApiService);
+      const [replied, failed] = [vi.fn(), vi.fn()];
+      apiService
+        .put$('/photo', new FormData(), apiService.multipartHeaders())
+        .subscribe({ next: replied, error: failed });
+      const upload = server.expectOne(`${API}/photo/`);
+      expect(upload.request.reportProgress).toBe(true);
+
+      for (const loaded of [1, 2, 3]) {
+        vi.advanceTimersByTime(25_000);
+        upload.event({ type: HttpEventType.UploadProgress, loaded, total: 4 });
+      }
+      expect(failed).not.toHaveBeenCalled();
+      expect(replied).not.toHaveBeenCalled();
+
+      vi.advanceTimersByTime(30_000);
+      expect(failed).toHaveBeenCalledOnce();
+    });
   });
 });
