@@ -68,6 +68,17 @@ describe('The body scroll lock', () => {
       expect(drag(document.head, 0, 10)).toBe(true);
     });
 
+    it.each([
+      { place: 'inside a lock', lock: () => document.body },
+      { place: 'beside the locks', lock: () => document.head },
+    ])('lets a list $place scroll although it never registered', ({ lock }) => {
+      disableBodyScroll(lock());
+      const row = area.firstElementChild as Element;
+
+      expect([drag(row, 0, -10), drag(row, -10, 0)]).toEqual([true, true]);
+      expect(drag(row, 0, 10)).toBe(false);
+    });
+
     it('lets everything go at once', () => {
       disableBodyScroll(area);
       disableBodyScroll(area);

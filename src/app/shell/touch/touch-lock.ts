@@ -18,10 +18,11 @@ const ACTIVE = { passive: false };
 
 let locks: readonly Lock[] = [];
 let documentListener: Subscription | undefined;
+let start = { x: 0, y: 0 };
 
 /**
- * Lets a finger scroll the element but not drag it past its ends, nor move anything else: iOS would
- * answer both by moving the whole page.
+ * Lets a finger scroll the element and whatever else has room to scroll, but drag nothing past its
+ * ends: iOS would answer that by moving the whole page.
  */
 export function lockTouches(
   element: HTMLElement,
@@ -31,7 +32,7 @@ export function lockTouches(
   dropLostLocks();
   if (!locks.some((lock) => lock.element === element)) {
     locks = [...locks, { element, options, listeners: followFinger(element, xAxis) }];
-    documentListener ??= fromEvent<TouchEvent>(document, 'touchmove', ACTIVE).subscribe(prevent);
+    documentListener ??= followDocument();
   }
 }
 
@@ -49,20 +50,27 @@ function dropLostLocks(): void {
   locks = locks.filter((lock) => !lostLocks.includes(lock));
 }
 
-function followFinger(element: HTMLElement, xAxis: boolean): Subscription {
-  let start = 0;
+function followDocument(): Subscription {
   return merge(
-    fromEvent<TouchEvent>(element, 'touchstart', { passive: true }),
-    fromEvent<TouchEvent>(element, 'touchmove', ACTIVE),
+    fromEvent<TouchEvent>(document, 'touchstart', { passive: true, capture: true }),
+    fromEvent<TouchEvent>(document, 'touchmove', ACTIVE),
   ).subscribe((event) => {
+    const [touch] = event.targetTouches;
+    if (touch && event.type === 'touchstart') {
+      start = { x: touch.clientX, y: touch.clientY };
+    } else if (touch && !scrollsWithin(document.body, event.target, touch)) {
+      prevent(event);
+    }
+  });
+}
+
+function followFinger(element: HTMLElement, xAxis: boolean): Subscription {
+  return fromEvent<TouchEvent>(element, 'touchmove', ACTIVE).subscribe((event) => {
     const [touch, secondTouch] = event.targetTouches;
     if (!touch || secondTouch) {
       return;
     }
-    const position = xAxis ? touch.clientX : touch.clientY;
-    if (event.type === 'touchstart') {
-      start = position;
-    } else if (isPastEnd(element, xAxis, position - start)) {
+    if (isPastEnd(element, xAxis, touch) && !scrollsWithin(element, event.target, touch)) {
       prevent(event);
     } else if (!isAllowed(event)) {
       event.stopPropagation();
@@ -70,8 +78,22 @@ function followFinger(element: HTMLElement, xAxis: boolean): Subscription {
   });
 }
 
-/** Whether a finger that has moved by the distance would drag the element past one of its ends. */
-function isPastEnd(element: HTMLElement, xAxis: boolean, distance: number): boolean {
+/** Whether something between the finger and the outer element can still scroll the finger's way. */
+function scrollsWithin(outer: Element, target: EventTarget | null, touch: Touch): boolean {
+  const xAxis = Math.abs(touch.clientX - start.x) > Math.abs(touch.clientY - start.y);
+  let element = target instanceof Element ? target : null;
+  for (; element && element !== outer; element = element.parentElement) {
+    const { overflowX, overflowY } = getComputedStyle(element);
+    if (/auto|scroll/.test(xAxis ? overflowX : overflowY) && !isPastEnd(element, xAxis, touch)) {
+      return true;
+    }
+  }
+  return false;
+}
+
+/** Whether the finger would drag the element past one of its ends. */
+function isPastEnd(element: Element, xAxis: boolean, touch: Touch): boolean {
+  const distance = xAxis ? touch.clientX - start.x : touch.clientY - start.y;
   const { scrollLeft, scrollWidth, clientWidth, scrollTop, scrollHeight, clientHeight } = element;
   const scrolled = xAxis ? scrollLeft : scrollTop;
   const left = xAxis
