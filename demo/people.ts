@@ -1,3 +1,12 @@
+/** A time for which somebody is away. */
+export interface Absence {
+  readonly id: number;
+  /** Both are ISO times. */
+  readonly start: string;
+  readonly end: string;
+  readonly message: string;
+}
+
 /** A user of the demo company, with what only the server knows of them. */
 export interface Person {
   readonly id: number;
@@ -28,6 +37,13 @@ export interface Person {
   is_ever_logged_in: boolean;
   password_expiration: string | null;
   updated_at: string;
+  tags: readonly string[];
+  /** Past and coming ones, too. */
+  absences: readonly Absence[];
+  /** Asked not to be listed in the directory. */
+  is_hidden: boolean;
+  /** Has left the company. */
+  is_deleted: boolean;
 }
 
 export const DEPARTMENTS = ['Verkauf', 'Werkstatt', 'Logistik', 'Büro', 'Gastronomie'];
@@ -67,11 +83,66 @@ export const FIRST_NAMES =
   'Lea Marco Sofia Jan Elena Luca Mia Tim Laura Noah Sara Leon Nora Elias Julia Finn'.split(' ');
 const LAST_NAMES =
   'Meier Rochat Bianchi Schmid Moser Dubois Fontana Frei Graf Widmer Gerber Morel'.split(' ');
+const SYLLABLES =
+  'Am Bach Cast Dorn Eich Fell Gut Hag Jost Kalt Lind Mont Neu Öhr Ried Stein Wald Zell'.split(' ');
+const ENDINGS = 'berg er mann egger ini li hofer et acher oz matt'.split(' ');
 const COMPANY_SIZE = 60;
+const LARGE_COMPANY_SIZE = 5000;
+const DAY = 24 * 3600 * 1000;
+
+/** Has left the company, so is none of its `people`; what she wrote or took part in still names her. */
+export const FORMER_COLLEAGUE: Readonly<Person> = createPerson(9999, {
+  role: 'member',
+  is_deleted: true,
+});
 
 /** The people of the company as they are on the first day. */
-export function createPeople(): Person[] {
-  return Array.from({ length: COMPANY_SIZE }, (_, index) => createPerson(index + 1, CAST[index]));
+export function createPeople(isLarge = false): Person[] {
+  const particulars = createParticulars();
+  return Array.from({ length: isLarge ? LARGE_COMPANY_SIZE : COMPANY_SIZE }, (_, index) => {
+    const id = index + 1;
+    const name = id > COMPANY_SIZE ? { last_name: inventLastName(id) } : {};
+    return createPerson(id, { ...name, ...CAST[index], ...particulars[id] });
+  });
+}
+
+/** The absences that last at this moment. */
+export function currentAbsences({ absences }: Person): Absence[] {
+  const now = Date.now();
+  return absences.filter(({ start, end }) => Date.parse(start) <= now && now <= Date.parse(end));
+}
+
+/** What sets some people apart, by their ids. */
+function createParticulars(): Readonly<Record<number, Partial<Person>>> {
+  const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
+  const away = (id: number, from: number, to: number, message: string): Absence => ({
+    id,
+    start: inDays(from),
+    end: inDays(to),
+    message,
+  });
+  return {
+    2: { tags: ['Erste Hilfe', 'Français', 'Stapler'], phone_mobile: '+41 79 555 02 02' },
+    7: {
+      absences: [
+        away(1, -3, 11, 'Ferien bis übernächste Woche.\nDringendes bitte an <Anna & Bruno>.'),
+        away(2, -1, 2, ''),
+      ],
+    },
+    14: { absences: [away(3, -20, 40, '')] },
+    21: { absences: [away(4, 30, 44, 'Weiterbildung')] },
+    58: {
+      first_name: 'Maximiliane-Alexandra',
+      last_name: 'Abderhalden-von Niederhäusern-Schönenberger',
+      shortcut: '',
+      slogan: 'Qualität > Tempo & <b>Ruhe</b> bewahren.\nDer Rest ergibt sich von selbst.',
+    },
+    59: { is_hidden: true },
+  };
+}
+
+function inventLastName(id: number): string {
+  return pick(SYLLABLES, scatter(id, 1)) + pick(ENDINGS, scatter(id, 2));
 }
 
 function createPerson(id: number, given: Partial<Person> = {}): Person {
@@ -107,6 +178,10 @@ function createPerson(id: number, given: Partial<Person> = {}): Person {
     is_ever_logged_in: true,
     password_expiration: null,
     updated_at: new Date(0).toISOString(),
+    tags: [],
+    absences: [],
+    is_hidden: false,
+    is_deleted: false,
     ...given,
   };
 }

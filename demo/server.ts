@@ -13,6 +13,7 @@ import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
 import { recoveryRoutes } from './account/recovery.ts';
 import { imageRoutes } from './attachments/images.ts';
 import { contactRoutes } from './contacts/contacts.ts';
+import { reportRoutes } from './contacts/reports.ts';
 import { type CompanySize, Installation } from './frame/installation.ts';
 import { mediaRoutes } from './frame/media.ts';
 import { sendRefusal } from './frame/refuse.ts';
@@ -67,6 +68,7 @@ const FEATURES = [
   privacyRoutes,
   imageRoutes,
   contactRoutes,
+  reportRoutes,
   newsRoutes,
   notificationRoutes,
   translateRoutes,

@@ -26,6 +26,7 @@ function accountOf(person: Person) {
   return {
     ...person,
     password: undefined,
+    absences: undefined,
     is_admin: role === 'admin',
     is_report_content_option: true,
     module_infos: {

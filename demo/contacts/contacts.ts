@@ -3,7 +3,15 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { refuse } from '../frame/refuse.ts';
 import { isReceiver } from '../news/channels.ts';
 import { newsOf } from '../news/state.ts';
-import { DEPARTMENTS, LOCATIONS, type Person, POSITIONS } from '../people.ts';
+import {
+  currentAbsences,
+  DEPARTMENTS,
+  FORMER_COLLEAGUE,
+  LOCATIONS,
+  type Person,
+  POSITIONS,
+} from '../people.ts';
+import { isBlocked } from './blocks.ts';
 
 /** Lists of ids are JSON texts; a single id may stand for itself. */
 interface ContactQuery {
@@ -17,6 +25,19 @@ interface ContactQuery {
   readonly department_ids?: string;
 }
 
+/** Nothing personal is told of those who have left. */
+const FORGOTTEN = {
+  first_name: null,
+  last_name: null,
+  shortcut: null,
+  position: null,
+  slogan: null,
+  profile_image_url: null,
+  detail_profile_image_url: null,
+};
+
+const BY_ALPHABET = new Intl.Collator('de');
+
 /** The person as colleagues see them in lists. */
 export function summaryOf(person: Person) {
   const { id, updated_at, first_name, last_name, shortcut, position, slogan } = person;
@@ -29,11 +50,12 @@ export function summaryOf(person: Person) {
     shortcut,
     position,
     slogan,
-    is_absent: false,
-    is_hidden: false,
-    is_deleted: false,
+    is_absent: currentAbsences(person).length > 0,
+    is_hidden: person.is_hidden,
+    is_deleted: person.is_deleted,
     profile_image_url,
     detail_profile_image_url,
+    ...(person.is_deleted && FORGOTTEN),
   };
 }
 
@@ -44,11 +66,12 @@ export function contactOf(person: Person) {
     department: DEPARTMENTS[person.department - 1],
     location: LOCATIONS[person.location - 1],
     language: person.language,
-    absence_messages: [],
+    absence_messages: currentAbsences(person).map(({ message }) => message),
+    tags: person.tags,
     phone: person.phone,
     phone_mobile: person.phone_mobile,
     email: person.is_email_shown ? person.email : '',
-    birthday: person.birthday,
+    birthday: person.is_birthday_shown ? person.birthday : null,
     is_birthday_shown: person.is_birthday_shown,
   };
 }
@@ -90,15 +113,20 @@ function findContacts(request: FastifyRequest, query: ContactQuery): Person[] {
     [query.department_ids, ({ department }) => [department]],
   ];
   const wanted = filters.flatMap(([text, idsOf]) => (text ? { ids: readIds(text), idsOf } : []));
-  return request.installation.people
+  const { installation, person: asker } = request;
+  // Who is asked for by id is named, whatever has become of them.
+  const people = query.user_ids
+    ? [...installation.people, FORMER_COLLEAGUE]
+    : installation.people.filter((person) => !isBlocked(installation, asker, person));
+  return people
     .filter((person) => words.every((word) => textOf(person).includes(word)))
     .filter((person) =>
       wanted.every(({ ids, idsOf }) => idsOf(person).some((id) => ids.includes(id))),
     )
     .sort(
       (person, other) =>
-        person.last_name.localeCompare(other.last_name, 'de') ||
-        person.first_name.localeCompare(other.first_name, 'de'),
+        BY_ALPHABET.compare(person.last_name, other.last_name) ||
+        BY_ALPHABET.compare(person.first_name, other.first_name),
     );
 }
 

@@ -25,7 +25,7 @@ export const TOKEN_LIFE = 14 * 24 * 3600;
 
 /** One company's server side, in memory: a new one is as on the first day. */
 export class Installation {
-  readonly people = createPeople();
+  readonly people: Person[];
   readonly files = new Map<string, StoredFile>();
   /** What would have gone out by mail. */
   readonly mails: { readonly to: string; readonly text: string }[] = [];
@@ -40,6 +40,7 @@ export class Installation {
   constructor({ posts = 300, isLarge = false }: CompanySize = {}) {
     this.postCount = posts;
     this.isLarge = isLarge;
+    this.people = createPeople(isLarge);
   }
 
   /** Ids rise over all kinds of records, as in one database. */

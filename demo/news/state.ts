@@ -1,3 +1,4 @@
+import { isBlocked } from '../contacts/blocks.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
 import type { Person } from '../people.ts';
 import { type Channel, createChannels, isReceiver } from './channels.ts';
@@ -79,7 +80,10 @@ export class NewsState {
       return posts.filter((post) => post.owner === person && !isPublished(post));
     }
     const received = posts.filter(
-      (post) => isPublished(post) && isReceiver(post.content.channel, person),
+      (post) =>
+        isPublished(post) &&
+        isReceiver(post.content.channel, person) &&
+        !isBlocked(this._installation, person, post.owner),
     );
     if (type === 'channel') {
       return received.filter(({ content }) => content.channel.id === channelId);

@@ -25,6 +25,28 @@ export interface ContactRecord {
   readonly profile_image_url?: string | null;
   readonly detail_profile_image_url?: string | null;
   readonly is_hidden?: boolean;
-  /** A former user, whose profile can't be opened. */
+  /** A former user: no profile, and the names may be null, so show them through `personName`. */
   readonly is_deleted?: boolean;
+}
+
+/** A department, location or position. */
+export interface TitledRecord {
+  readonly id: number;
+  readonly title: string;
+}
+
+export type DepartmentRecord = TitledRecord;
+export type LocationRecord = TitledRecord;
+export type PositionRecord = TitledRecord;
+
+/** Which part of the directory is wanted; without a limit, all who fit. */
+export interface ContactQuery {
+  readonly limit?: number;
+  readonly offset?: number;
+  readonly search?: string;
+  readonly channel_ids?: readonly number[] | number;
+  readonly user_ids?: readonly number[] | number;
+  readonly location_ids?: readonly number[];
+  readonly position_ids?: readonly number[];
+  readonly department_ids?: readonly number[];
 }

@@ -18,3 +18,17 @@ export interface BlockedUserRecord {
   readonly block_user_info: ContactRecord;
   readonly created_at: string;
 }
+
+/** A report of the user that nobody has looked into yet. */
+export interface ReportRecord {
+  readonly id: number;
+  readonly object_type: ReportData['object_type'];
+  readonly object_id: number;
+}
+
+export interface ReportReply {
+  /** False when the object has been checked already. */
+  readonly success: boolean;
+  readonly report: ReportRecord | null;
+  readonly additional: 'reported' | 'report_removed' | '';
+}

@@ -1,18 +1,121 @@
-import { Service } from '@angular/core';
-import { Subject } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  EMPTY,
+  interval,
+  Observable,
+  startWith,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
 
-import { ContactRecord } from '../contact.model';
+import { ProfileService } from '@core/account/profile.service';
+import { publishRecords } from '@core/records';
+import { ApiService } from '@core/server/api.service';
+import { BlockedUserRecord, ReportData, ReportRecord, ReportReply } from './report.model';
 
-/** Somebody whose posts and messages the user doesn't want to see. */
-export interface BlockedUserRecord {
-  readonly id: number;
-  readonly block_user_info: ContactRecord;
-  readonly created_at: string;
-}
+const REFRESH_INTERVAL = 60_000;
 
-/** Tells whom the user blocks, so that what they wrote goes from the lists. */
+/** Holds what the user has reported and whom they block. */
 @Service()
 export class ReportService {
+  private readonly _apiService = inject(ApiService);
+
+  /** Whether this user may report and block at all. */
+  readonly isEnabled$ = new BehaviorSubject(false);
+  readonly reports$ = new BehaviorSubject<readonly ReportRecord[]>([]);
+  readonly blockedUsers$ = new BehaviorSubject<readonly BlockedUserRecord[]>([]);
+  /** On these two, the lists of what others wrote are loaded again. */
   readonly userBlock$ = new Subject<BlockedUserRecord>();
   readonly userBlockRemove$ = new Subject<BlockedUserRecord>();
+
+  constructor() {
+    inject(ProfileService)
+      .account$.pipe(
+        switchMap((account) => {
+          if (!account) {
+            this.reports$.next([]);
+            this.blockedUsers$.next([]);
+          }
+          if (account?.is_report_content_option === undefined) {
+            return EMPTY;
+          }
+          this.isEnabled$.next(account.is_report_content_option);
+          return this.isEnabled ? interval(REFRESH_INTERVAL).pipe(startWith(0)) : EMPTY;
+        }),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.updateReports();
+        this.updateBlockedUsers();
+      });
+  }
+
+  get isEnabled(): boolean {
+    return this.isEnabled$.value;
+  }
+
+  get reports(): readonly ReportRecord[] {
+    return this.reports$.value;
+  }
+
+  updateReports(): void {
+    this._refresh('/reports', this.reports$);
+  }
+
+  updateBlockedUsers(): void {
+    this._refresh('/reports/user_block', this.blockedUsers$);
+  }
+
+  /** Reports the object, or withdraws its report; the reply says which. */
+  reportSubmit$({ object_id, object_type }: ReportData): Observable<ReportReply> {
+    return this._apiService
+      .post$<ReportReply>('/reports', { id: object_id, type: object_type })
+      .pipe(
+        tap(({ report, additional }) => {
+          if (report && additional) {
+            const others = this.reports.filter(({ id }) => id !== report.id);
+            this.reports$.next(additional === 'reported' ? [...others, report] : others);
+          }
+        }),
+      );
+  }
+
+  blockUserSubmit$({ user }: ReportData): Observable<BlockedUserRecord> {
+    return this._apiService
+      .post$<BlockedUserRecord>('/reports/user_block', { block_user: user?.id })
+      .pipe(
+        tap((block) => {
+          this.userBlock$.next(block);
+          const blocks = this.blockedUsers$.value;
+          if (!blocks.some(({ id }) => id === block.id)) {
+            this.blockedUsers$.next([...blocks, block]);
+          }
+        }),
+      );
+  }
+
+  blockUserRemoveSubmit$(block: BlockedUserRecord): Observable<unknown> {
+    return this._apiService.delete$(`/reports/user_block/${block.id}`).pipe(
+      tap(() => {
+        const blocks = this.blockedUsers$.value;
+        if (blocks.some(({ id }) => id === block.id)) {
+          this.blockedUsers$.next(blocks.filter(({ id }) => id !== block.id));
+          this.userBlockRemove$.next(block);
+        }
+      }),
+    );
+  }
+
+  private _refresh<T>(path: string, list$: BehaviorSubject<readonly T[]>): void {
+    if (this.isEnabled) {
+      this._apiService.get$<readonly T[] | null>(path).subscribe({
+        next: (records) => publishRecords(list$, records ?? []),
+        // The timer asks again.
+        error: () => undefined,
+      });
+    }
+  }
 }

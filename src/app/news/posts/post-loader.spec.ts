@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
-import { BlockedUserRecord, ReportService } from '@contacts/reports/report.service';
+import { BlockedUserRecord } from '@contacts/reports/report.model';
+import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { idsOf, newsChannel, newsPost, newsPosts, NewsServer } from '@testing/news-server';

@@ -25,6 +25,12 @@ export const CONTACTS_TEXTS = {
   },
   'contacts.department': { de: 'Abteilung', en: 'Department', fr: 'Département', it: 'Reparto' },
   'contacts.location': { de: 'Standort', en: 'Location', fr: 'Site', it: 'Sede' },
+  'contacts.none_found': {
+    de: 'Keine Kontakte gefunden',
+    en: 'No contacts found',
+    fr: 'Aucun contact trouvé',
+    it: 'Nessun contatto trovato',
+  },
   'contacts.placeholder_search': {
     de: 'Kontakte suchen',
     en: 'Search contacts',

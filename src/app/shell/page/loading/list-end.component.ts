@@ -30,7 +30,8 @@ export class ListEndComponent {
   }
 }
 
-function scrollerOf({ parentElement: parent }: HTMLElement): HTMLElement | null {
+/** The nearest box around the element that scrolls. */
+export function scrollerOf({ parentElement: parent }: HTMLElement): HTMLElement | null {
   return !parent || /auto|scroll/.test(getComputedStyle(parent).overflowY)
     ? parent
     : scrollerOf(parent);

@@ -25,7 +25,7 @@ export class Loading<T = unknown> {
   }
 
   /** Without a request, the last one is tried again. */
-  load(request$ = this._request$): void {
+  load(request$: Observable<T> | undefined = this._request$): void {
     if (!request$ || this._destroyRef.destroyed) {
       return;
     }

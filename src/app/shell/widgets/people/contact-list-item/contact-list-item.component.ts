@@ -2,6 +2,7 @@ import { Component, input } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TruncatePipe } from '../../text/truncate.pipe';
+import { PersonNamePipe } from '../person-name.pipe';
 import { PersonRecord, ProfileImageComponent } from '../profile-image/profile-image.component';
 
 export interface ListedPerson extends PersonRecord {
@@ -14,7 +15,7 @@ export interface ListedPerson extends PersonRecord {
 /** A colleague as a row of a list. */
 @Component({
   selector: 'zen-base-contact-list-item',
-  imports: [ProfileImageComponent, TranslatePipe, TruncatePipe],
+  imports: [PersonNamePipe, ProfileImageComponent, TranslatePipe, TruncatePipe],
   templateUrl: './contact-list-item.component.html',
   styleUrl: './contact-list-item.component.scss',
 })
