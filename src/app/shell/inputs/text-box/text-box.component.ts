@@ -46,6 +46,9 @@ export class TextBoxComponent implements ControlValueAccessor {
   /** The look of a chat's message field. */
   readonly messageStyle = input(false);
   readonly maxLength = input<number | null>();
+  /** Where the arrows of a number field stop. */
+  readonly min = input<number>();
+  readonly max = input<number>();
   /** The type of a field of one line; without it and `singleRow`, the field has several. */
   readonly type = input<string | null>();
   readonly name = input('edit_content');
