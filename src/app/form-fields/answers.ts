@@ -15,6 +15,8 @@ const NOTHING_PENDING: UploadAnswer = {
   files_remove: [],
 };
 
+export const EMPTY_UPLOAD: UploadAnswer = { images: [], files: [], ...NOTHING_PENDING };
+
 const EMPTY_ANSWERS: Partial<Record<FormFieldContentType, FormFieldAnswer>> = {
   formtext: { content: null },
   formnumber: { content: null },
@@ -25,7 +27,7 @@ const EMPTY_ANSWERS: Partial<Record<FormFieldContentType, FormFieldAnswer>> = {
   formtime: EMPTY_PERIOD,
   formdatetime: EMPTY_PERIOD,
   formmultiplechoice: [],
-  formupload: { images: [], files: [], ...NOTHING_PENDING },
+  formupload: EMPTY_UPLOAD,
 };
 
 /** The item's answer, or the empty one of its kind; null for an item that takes none. */

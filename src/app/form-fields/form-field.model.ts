@@ -112,3 +112,6 @@ export interface FormItemError {
   readonly item: number;
   readonly error: FormFieldError;
 }
+
+/** The server's words for what is wrong with a field's settings, by setting. */
+export type FormSettingsError = Readonly<Record<string, string | readonly string[]>>;

@@ -34,6 +34,8 @@ export class DatetimeComponent implements OnInit {
   /** Starts with the present moment where there is no `initial`. */
   readonly initialize = input(true);
   readonly disabled = input(false);
+  /** Gives the fields the look of an error; whoever places them says which. */
+  readonly isFaulty = input(false);
   readonly dateEnabled = input(true);
   readonly timeEnabled = input(true);
   /** An empty text leaves the label out. */
@@ -55,10 +57,12 @@ export class DatetimeComponent implements OnInit {
   );
   // A blank text marks the field and says nothing.
   protected readonly dateError = computed(() =>
-    this._date() && !isValidDate(readDate(this._date())) ? ' ' : null,
+    this.isFaulty() || (this._date() && !isValidDate(readDate(this._date()))) ? ' ' : null,
   );
   protected readonly timeError = computed(() =>
-    this._time() && !isValidDate(readDate('1999-01-01', this._time())) ? ' ' : null,
+    this.isFaulty() || (this._time() && !isValidDate(readDate('1999-01-01', this._time())))
+      ? ' '
+      : null,
   );
 
   /** What stands in the date field: "2024-03-05". Setting it reports the new value. */

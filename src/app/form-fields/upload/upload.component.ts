@@ -1,0 +1,76 @@
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+
+import { MessageService } from '@shell/page/message.service';
+import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
+import { EMPTY_UPLOAD } from '../answers';
+import { AnswerField } from '../base/answer-field';
+import { FormComponentInfoBoxComponent } from '../base/info-box.component';
+import { FileRowsComponent } from '../files/file-rows.component';
+import { PictureTilesComponent } from '../files/picture-tiles.component';
+import { UploadAnswer } from '../form-field.model';
+
+/** Collects pictures and files in its answer; it sends nothing itself. */
+@Component({
+  selector: 'zen-base-form-components-upload',
+  imports: [
+    FileRowsComponent,
+    FormComponentInfoBoxComponent,
+    PictureTilesComponent,
+    StateIconComponent,
+  ],
+  templateUrl: './upload.component.html',
+  styleUrl: './upload.component.scss',
+})
+export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _messageService = inject(MessageService);
+
+  protected readonly lists = computed(() => ({ ...EMPTY_UPLOAD, ...this.answer() }));
+  protected readonly description = computed(() => {
+    const { is_images, is_files } = this.item();
+    const only = is_images ? '_images' : '_files';
+    return this.text(`formupload_type${!is_images === !is_files ? '' : only}`);
+  });
+
+  protected async addImages(picker: HTMLInputElement): Promise<void> {
+    const picked = takeFiles(picker);
+    const areReadable = await Promise.all(picked.map(isReadable));
+    if (!picked.length || this._destroyRef.destroyed) {
+      return;
+    }
+    const images = picked.filter((_, index) => areReadable[index]);
+    this.patch({ images_new: [...(this.lists().images_new ?? []), ...images] });
+    if (images.length < picked.length) {
+      this._messageService.tellFailure();
+    }
+  }
+
+  protected addFiles(picker: HTMLInputElement): void {
+    const picked = takeFiles(picker);
+    if (picked.length) {
+      this.patch({ files_new: [...(this.lists().files_new ?? []), ...picked] });
+    }
+  }
+
+  protected patch(change: UploadAnswer): void {
+    this.store({ ...this.lists(), ...change });
+  }
+}
+
+/** Empties the picker, or the same file couldn't be picked again. */
+function takeFiles(picker: HTMLInputElement): File[] {
+  const files = Array.from(picker.files ?? []);
+  picker.value = '';
+  return files;
+}
+
+/** A phone also offers pictures that lie in a cloud, or are gone by now. */
+function isReadable(file: File): Promise<boolean> {
+  return file
+    .slice(0, 1)
+    .arrayBuffer()
+    .then(
+      () => true,
+      () => false,
+    );
+}
