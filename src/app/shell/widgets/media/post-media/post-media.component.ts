@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '../../../frame/overlay/modal-overlay.directive';
@@ -29,6 +29,10 @@ export interface Media {
 })
 export class PostMediaComponent {
   readonly post = input.required<Media>();
+  /** When false, the host shows the picture at `opened`. */
+  readonly hasGallery = input(true);
+  /** The position of the tapped picture. */
+  readonly opened = output<number>();
 
   protected readonly galleryImages = computed(
     () => this.post().images?.map(({ url }) => url) ?? [],
@@ -45,6 +49,10 @@ export class PostMediaComponent {
   protected readonly gallery = new LazyPart(() => import('../gallery/gallery.component'));
 
   protected open(index = this.current()): void {
+    this.opened.emit(index ?? 0);
+    if (!this.hasGallery()) {
+      return;
+    }
     this.current.set(index);
     this.showGallery.set(true);
     this.gallery.load().catch(() => this.showGallery.set(false));
