@@ -51,6 +51,7 @@ export interface PostImage {
 
 export interface PostVideo {
   readonly id: number;
+  readonly name?: string;
   readonly video: string;
   readonly thumbnail: string;
   /** False while the server still prepares it. */
