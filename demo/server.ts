@@ -12,6 +12,7 @@ import { loginRoutes } from './account/login.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
 import { recoveryRoutes } from './account/recovery.ts';
 import { imageRoutes } from './attachments/images.ts';
+import { chatRoutes } from './chat/chat.ts';
 import { contactRoutes } from './contacts/contacts.ts';
 import { reportRoutes } from './contacts/reports.ts';
 import { type CompanySize, Installation } from './frame/installation.ts';
@@ -70,6 +71,7 @@ const FEATURES = [
   contactRoutes,
   reportRoutes,
   newsRoutes,
+  chatRoutes,
   notificationRoutes,
   translateRoutes,
 ];

@@ -11,10 +11,12 @@ export const CHAT_FEATURE: Feature = {
 
 const routes: Routes = [
   featurePage(CHAT_FEATURE, 'chat', 0, () =>
-    import('./chat-overview/chat-overview.component').then((file) => file.ChatOverviewComponent),
+    import('./list/chat-overview/chat-overview.component').then(
+      (file) => file.ChatOverviewComponent,
+    ),
   ),
   featurePage(CHAT_FEATURE, 'chat/chat/:id', 1, () =>
-    import('./chat/chat.component').then((file) => file.ChatComponent),
+    import('./conversation/chat.component').then((file) => file.ChatComponent),
   ),
 ];
 

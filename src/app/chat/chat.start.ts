@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 
-import { ChatService } from './chat.service';
+import { ChatService } from './chats/chat.service';
 
 export function start(): void {
   inject(ChatService).init();

@@ -1,0 +1,38 @@
+import { ContactRecord } from '@contacts/contact.model';
+import { ChatRecord, FormerParticipant } from '../chat.model';
+
+interface Named {
+  readonly first_name?: string | null;
+  readonly last_name?: string | null;
+}
+
+/** Empty for somebody whose names are gone. */
+export function fullName(person: Named | null | undefined): string {
+  return [person?.first_name, person?.last_name].filter(Boolean).join(' ');
+}
+
+/** The other one of a direct chat, while they are still with the company. */
+export function partnerOf(chat: ChatRecord, ownId: number | undefined): ContactRecord | undefined {
+  return chat.category === 'direct' && ownId !== undefined
+    ? chat.participants_infos.find(({ id }) => id !== ownId)
+    : undefined;
+}
+
+/** The other one of a direct chat, once they have left the company. */
+export function formerPartnerOf(
+  chat: ChatRecord,
+  ownId: number | undefined,
+): FormerParticipant | undefined {
+  return chat.category === 'direct' && ownId !== undefined && !partnerOf(chat, ownId)
+    ? chat.participants_deleted?.find(({ id }) => id !== ownId)
+    : undefined;
+}
+
+/** The subject of a group, or the partner's name; `nameless` stands for one who has none left. */
+export function chatName(chat: ChatRecord, ownId: number | undefined, nameless: string): string {
+  if (chat.category === 'group') {
+    return chat.title ?? '';
+  }
+  const partner = partnerOf(chat, ownId) ?? formerPartnerOf(chat, ownId);
+  return partner ? fullName(partner) || nameless : '';
+}

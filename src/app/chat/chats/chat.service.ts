@@ -1,0 +1,366 @@
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  exhaustMap,
+  filter,
+  map,
+  merge,
+  mergeMap,
+  Observable,
+  Subject,
+  switchMap,
+  takeUntil,
+  tap,
+  timer,
+} from 'rxjs';
+
+import { ContactRecord } from '@contacts/contact.model';
+import { ContactService } from '@contacts/contact.service';
+import { ReportService } from '@contacts/reports/report.service';
+import { AuthService } from '@core/account/auth.service';
+import { ProfileService } from '@core/account/profile.service';
+import { DeviceService } from '@core/bridge/device/device.service';
+import { ApiService } from '@core/server/api.service';
+import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { MessageService } from '@shell/page/message.service';
+import {
+  ChatListEntry,
+  ChatMessageRecord,
+  ChatNavigationItemId,
+  ChatRecord,
+  ChatSearchResult,
+  ChatSyncRecord,
+  MessageTranslationItem,
+  RedirectTarget,
+  UnreadMessage,
+} from '../chat.model';
+import '../chat.texts';
+import { ChatHistory, Entries } from './chat-history';
+import { ChatList } from './chat-list';
+import { MessageTranslations } from './message-translations';
+
+const UNREAD_INTERVAL = 60_000;
+
+type Ids = readonly number[];
+
+/** Keeps the chats of the user with their messages, and sends every request about them. */
+@Service()
+export class ChatService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _authService = inject(AuthService);
+  private readonly _contactService = inject(ContactService);
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _messageService = inject(MessageService);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+
+  private readonly _list = new ChatList();
+  /** Newest activity first; null until the first sync. */
+  readonly chats$ = this._list.chats$;
+  readonly sync$ = this._list.sync$;
+  readonly messagesUnread$ = this._list.unread$;
+  readonly showMessageDetail$ = new Subject<ChatMessageRecord>();
+  readonly clearMessageDetail$ = new Subject<null>();
+
+  private readonly _hasSyncFailed = signal(false);
+  readonly hasSyncFailed = this._hasSyncFailed.asReadonly();
+  private readonly _freshAccount = toSignal(this._profileService.account$);
+  /** The stored account serves until the server has answered. */
+  readonly account = computed(() => this._freshAccount() ?? this._profileService.account);
+  readonly ownId = computed(() => this.account()?.id);
+
+  private readonly _histories = new Map<number, ChatHistory>();
+  private readonly _translations = new MessageTranslations();
+  /** A sync that is under way would undo what the user has just done. */
+  private readonly _syncOutdated$ = new Subject<void>();
+  /** Without it, the next sync is a full one. */
+  private _syncedAt: string | undefined;
+
+  constructor() {
+    this._keepBadge();
+    this._answerChatRequests();
+    this._authService.logout$.pipe(takeUntilDestroyed()).subscribe(() => {
+      this._syncedAt = undefined;
+      this._histories.clear();
+      this._translations.clear();
+      this._list.clear();
+    });
+    const { userBlock$, userBlockRemove$ } = inject(ReportService);
+    merge(userBlock$, userBlockRemove$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this._histories.forEach((history) => history.clear());
+        this.updateChats(true);
+      });
+  }
+
+  get chats(): readonly ChatRecord[] | null {
+    return this.chats$.value;
+  }
+
+  get archivedChats$(): Observable<readonly ChatRecord[]> {
+    return this._apiService.get$('/chats/archived');
+  }
+
+  /** From now on, the chat button of a profile leads into the chat with that person. */
+  init(): void {
+    this._contactService.contactChatCreate$
+      .pipe(
+        exhaustMap(({ id }) =>
+          this.createDirectChat$(id).pipe(
+            tap({ error: () => this._messageService.tellFailure() }),
+            catchError(() => EMPTY),
+          ),
+        ),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe(({ id }) => void this._router.navigate(['/chat/chat', id]));
+  }
+
+  updateMessagesUnread(): void {
+    this._apiService.get$<readonly UnreadMessage[] | null>('/chats/unread_messages').subscribe({
+      next: (unread) => this.messagesUnread$.next(unread ?? []),
+      // The badge keeps its number until the next time.
+      error: () => undefined,
+    });
+  }
+
+  /** Brings the list up to date, by what has changed or in full. */
+  updateChats(full = false): void {
+    if (full) {
+      this._forgetSync();
+    }
+    const since = this._syncedAt;
+    this._hasSyncFailed.set(false);
+    this._apiService
+      .get$<ChatSyncRecord | null>('/chats/sync_deliveries', since ? { since } : undefined)
+      .pipe(filter(Boolean), takeUntil(this._syncOutdated$))
+      .subscribe({
+        next: (sync) => {
+          this._syncedAt = sync.request_time;
+          this._list.takeSync(sync);
+        },
+        error: () => this._hasSyncFailed.set(true),
+      });
+  }
+
+  chat$(chatId: number): Observable<ChatRecord> {
+    return this._apiService
+      .get$<ChatRecord>(`/chats/${chatId}`)
+      .pipe(tap((chat) => this._list.patch(chat)));
+  }
+
+  chatParticipants$(chatId: number): Observable<readonly ContactRecord[]> {
+    return this._apiService.get$(`/chats/${chatId}/participants`);
+  }
+
+  createDirectChat$(userId: number): Observable<ChatRecord> {
+    return this._apiService
+      .post$<ChatRecord>('/chats', { category: 'direct', participants: [userId] })
+      .pipe(tap((chat) => this._list.add(chat)));
+  }
+
+  createGroupChat$(formData: FormData): Observable<ChatRecord> {
+    return this._apiService
+      .post$<ChatRecord>('/chats', formData, this._apiService.multipartHeaders())
+      .pipe(tap((chat) => this._list.add(chat)));
+  }
+
+  updateGroupChat$(chatId: number, formData: FormData): Observable<ChatRecord> {
+    return this._apiService
+      .put$<ChatRecord>(`/chats/${chatId}`, formData, this._apiService.multipartHeaders())
+      .pipe(tap((chat) => this._list.patch(chat)));
+  }
+
+  addGroupParticipants$(chatId: number, users: Ids): Observable<{ users_added: Ids }> {
+    return this._apiService.post$(`/chats/${chatId}/add_group_users`, { users });
+  }
+
+  removeGroupParticipants$(chatId: number, users: Ids): Observable<{ users_removed: Ids }> {
+    return this._apiService.post$(`/chats/${chatId}/remove_group_users`, { users });
+  }
+
+  changeGroupParticipantsToAdmin$(chatId: number, users: Ids) {
+    return this._changeRoles$(chatId, users, 'chat_admin');
+  }
+
+  changeGroupParticipantsToDefault$(chatId: number, users: Ids) {
+    return this._changeRoles$(chatId, users, 'chat_writer');
+  }
+
+  leaveGroupChat$(chatId: number): Observable<unknown> {
+    return this._apiService.post$(`/chats/${chatId}/leave`, {}).pipe(tap(() => this._drop(chatId)));
+  }
+
+  deleteChat$(chatId: number): Observable<unknown> {
+    return this._apiService.delete$(`/chats/${chatId}`).pipe(tap(() => this._drop(chatId)));
+  }
+
+  archive$(chatId: number, archive: boolean): Observable<ChatRecord> {
+    return this._apiService.put$<ChatRecord>(`/chats/${chatId}/archive/`, { archive }).pipe(
+      tap(() => {
+        this._forgetSync();
+        if (archive) {
+          this._list.remove(chatId);
+        }
+      }),
+    );
+  }
+
+  /** What is held of the chat's messages, for a page to follow. */
+  history(chatId: number): Pick<ChatHistory, 'entries$' | 'isLoaded' | 'isComplete' | 'isCurrent'> {
+    return this._history(chatId);
+  }
+
+  chatMessagesIncludingMessageId$(chatId: number, messageId: number): Observable<Entries> {
+    return this._history(chatId).including$(messageId);
+  }
+
+  chatMessagesUntil$(chatId: number, limit = false): Observable<Entries> {
+    return this._history(chatId).older$(limit);
+  }
+
+  chatMessagesSince$(chatId: number, limit = false): Observable<Entries> {
+    return this._history(chatId).newer$(limit);
+  }
+
+  confirmChatMessagesRead$(chatId: number): Observable<unknown> {
+    return this._apiService
+      .get$(`/chats/${chatId}/confirm_messages_read`)
+      .pipe(tap(() => this._list.markRead(chatId)));
+  }
+
+  createMessage$(chatId: number, formData: FormData): Observable<ChatMessageRecord> {
+    const headers = this._apiService.multipartHeaders();
+    return this._apiService
+      .post$<ChatMessageRecord>(`/chats/${chatId}/messages`, formData, headers)
+      .pipe(
+        tap((obj) => {
+          this._histories.get(chatId)?.add({ type: 'message', obj });
+          this._list.addOwnMessage(obj);
+        }),
+      );
+  }
+
+  deleteMessage$(message: ChatMessageRecord): Observable<ChatListEntry> {
+    return this._apiService.delete$<ChatListEntry>(pathOf(message)).pipe(
+      filter(() => this._histories.has(message.chat)),
+      tap((entry) => this._history(message.chat).add(entry)),
+    );
+  }
+
+  /** The message with its deliveries, and with its video as it is by now. */
+  messageDetailInfo$(message: ChatMessageRecord): Observable<ChatMessageRecord> {
+    return this._apiService.get$<ChatMessageRecord>(pathOf(message)).pipe(
+      tap(({ video }) => {
+        if (video?.is_transcoded && !message.video?.is_transcoded) {
+          this._histories.get(message.chat)?.patchMessage(message.id, { video });
+        }
+      }),
+    );
+  }
+
+  createMessageRedirect(chat: number, id: number, target: RedirectTarget): Observable<unknown> {
+    return this._apiService.post$(`${pathOf({ chat, id })}/redirect`, target);
+  }
+
+  translateMessage$(message: ChatMessageRecord, language = 'de'): Observable<{ message: string }> {
+    return this._apiService.post$(`${pathOf(message)}/translate`, { language });
+  }
+
+  /** Null while the message is shown as it was written. */
+  translation$({ id }: ChatMessageRecord): Observable<MessageTranslationItem | null> {
+    return this._translations.of$(id);
+  }
+
+  translate(message: ChatMessageRecord, language = 'de'): void {
+    this._translations.load(message.id, language, this.translateMessage$(message, language), () =>
+      this._messageService.tellFailure(),
+    );
+  }
+
+  clearTranslate({ id }: ChatMessageRecord): void {
+    this._translations.forget(id);
+  }
+
+  search$(search: string): Observable<ChatSearchResult> {
+    return this._apiService.get$('/chats/search/', { search });
+  }
+
+  searchChatMessages$(search: string, chatId: number): Observable<readonly ChatMessageRecord[]> {
+    return this._apiService.get$(`/chats/${chatId}/messages/search/`, { search });
+  }
+
+  showMessageDetail(message: ChatMessageRecord): void {
+    this.showMessageDetail$.next(message);
+  }
+
+  clearMessageDetail(): void {
+    this.clearMessageDetail$.next(null);
+  }
+
+  private _changeRoles$(chatId: number, users: Ids, role: string) {
+    const path = `/chats/${chatId}/change_roles_of_users`;
+    return this._apiService.post$<{ users_role_changed: Ids }>(path, { users, role });
+  }
+
+  private _history(chatId: number): ChatHistory {
+    const history =
+      this._histories.get(chatId) ??
+      new ChatHistory((query) => this._apiService.get$(`/chats/${chatId}/messages/${query}`));
+    this._histories.set(chatId, history);
+    return history;
+  }
+
+  private _drop(chatId: number): void {
+    this._syncOutdated$.next();
+    this._histories.delete(chatId);
+    this._list.remove(chatId);
+    this._list.markRead(chatId);
+  }
+
+  private _forgetSync(): void {
+    this._syncedAt = undefined;
+    this._syncOutdated$.next();
+  }
+
+  private _keepBadge(): void {
+    const navigationService = inject(NavigationService);
+    const { resume$ } = inject(DeviceService);
+    this.messagesUnread$
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ length }) => navigationService.addCount(ChatNavigationItemId, length, true));
+    this._profileService.account$
+      .pipe(
+        map(Boolean),
+        distinctUntilChanged(),
+        switchMap((isLoggedIn) => (isLoggedIn ? merge(timer(0, UNREAD_INTERVAL), resume$) : EMPTY)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.updateMessagesUnread());
+  }
+
+  private _answerChatRequests(): void {
+    inject(RequestModuleDataService)
+      .requestChat.pipe(
+        filter(() => this._authService.is_logged_in),
+        mergeMap((answer$) =>
+          this._apiService.get$<readonly ChatRecord[]>('/chats').pipe(
+            tap((chats) => answer$.next(chats)),
+            catchError(() => EMPTY),
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+}
+
+function pathOf({ chat, id }: Pick<ChatMessageRecord, 'chat' | 'id'>): string {
+  return `/chats/${chat}/messages/${id}`;
+}
