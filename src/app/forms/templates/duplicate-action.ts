@@ -1,0 +1,26 @@
+import { DestroyRef, inject, Signal, computed } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+
+import { FormsRoutes, FormTemplateRow } from '../forms.model';
+import { FormsService } from '../forms.service';
+import { FormsDialogService } from '../forms-dialog.service';
+import { MenuAction } from './action-menu.component';
+
+/** The entry of a menu that copies the template and opens the settings of the copy. */
+export function duplicateAction(form: () => FormTemplateRow): Signal<MenuAction> {
+  const formsDialogService = inject(FormsDialogService);
+  const router = inject(Router);
+  const canCreate = toSignal(inject(FormsService).canCreate$);
+  formsDialogService.formDuplicated$
+    .pipe(takeUntilDestroyed())
+    .subscribe(({ id }) => router.navigateByUrl(`/${FormsRoutes.formsEdit}/${id}`));
+  // A question that the menu led to goes with it.
+  inject(DestroyRef).onDestroy(() => formsDialogService.dialogReset(false));
+  return computed(() => ({
+    key: 'template_action_duplicate',
+    icon: 'form-create',
+    isShown: canCreate(),
+    run: () => formsDialogService.formDuplicate(form()),
+  }));
+}

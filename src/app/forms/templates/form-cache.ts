@@ -1,0 +1,53 @@
+import { BehaviorSubject, Observable } from 'rxjs';
+
+import { FormTemplate } from '../forms.model';
+
+/** The whole templates that were loaded or changed, each in a stream of its own. */
+export class FormCache {
+  private readonly _streams = new Map<number, BehaviorSubject<FormTemplate | null>>();
+  private readonly _loading = new Set<number>();
+
+  /** Asks only for one that isn't held. A failure ends the stream; the next call gets a new one. */
+  follow$(id: number, request$: Observable<FormTemplate>): Observable<FormTemplate | null> {
+    const form$ = this._streamOf(id);
+    if (!form$.value && !this._loading.has(id)) {
+      this._loading.add(id);
+      request$
+        .subscribe({
+          next: (form) => form$.next(form),
+          error: (error: unknown) => {
+            this._streams.delete(id);
+            form$.error(error);
+          },
+        })
+        .add(() => this._loading.delete(id));
+    }
+    return form$.asObservable();
+  }
+
+  keep(form: FormTemplate): void {
+    this._streamOf(form.id).next(form);
+  }
+
+  /** Does nothing for a template that isn't held. */
+  patch(id: number, change: (form: FormTemplate) => Partial<FormTemplate>): void {
+    const form = this._streams.get(id)?.value;
+    if (form) {
+      this.keep({ ...form, ...change(form) });
+    }
+  }
+
+  remove(id: number): void {
+    this._streams.get(id)?.next(null);
+  }
+
+  clear(): void {
+    this._streams.clear();
+  }
+
+  private _streamOf(id: number): BehaviorSubject<FormTemplate | null> {
+    const form$ = this._streams.get(id) ?? new BehaviorSubject<FormTemplate | null>(null);
+    this._streams.set(id, form$);
+    return form$;
+  }
+}
