@@ -15,6 +15,7 @@ import { imageRoutes } from './attachments/images.ts';
 import { chatRoutes } from './chat/chat.ts';
 import { contactRoutes } from './contacts/contacts.ts';
 import { reportRoutes } from './contacts/reports.ts';
+import { formRoutes } from './forms/forms.ts';
 import { type CompanySize, Installation } from './frame/installation.ts';
 import { mediaRoutes } from './frame/media.ts';
 import { sendRefusal } from './frame/refuse.ts';
@@ -73,6 +74,7 @@ const FEATURES = [
   newsRoutes,
   chatRoutes,
   notificationRoutes,
+  formRoutes,
   translateRoutes,
 ];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;

@@ -1,3 +1,4 @@
+import { formsOf } from '../forms/state.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
 import { createLinkTargets } from '../news/links.ts';
 import type { Person } from '../people.ts';
@@ -42,7 +43,8 @@ export function linkedDocument(
 }
 
 export function linkedForm(installation: Installation, id: number): LinkedForm | undefined {
-  return targetsOf(installation).forms.find((form) => form.id === id);
+  const template = formsOf(installation).templates.find((other) => other.id === id);
+  return template && { id, title: template.settings.title };
 }
 
 export function linkedPoll(installation: Installation, id: number): LinkedPoll | undefined {

@@ -73,7 +73,7 @@ function commentsFor(post: Post, person: Person): object[] {
     .reverse();
 }
 
-export function commentFor(post: Post, comment: Comment, person: Person): object {
+export function commentFor(post: Pick<Post, 'comments'>, comment: Comment, person: Person): object {
   const { likedBy, owner, updatedBy, ...record } = comment;
   return {
     ...record,
