@@ -207,5 +207,5 @@ export function drawPortrait(id: number): string {
     id % 2
       ? `<path d="M58 96c0-40 84-40 84 0 4-70-88-70-84 0z" fill="${hair}"/>`
       : `<path d="M54 150V92c0-52 92-52 92 0v58c-10-8-12-44-14-62-16 2-46 0-56-14-6 20-10 66-22 76z" fill="${hair}"/>`;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 200 200"><rect width="200" height="200" fill="${background}"/><path d="M30 200c0-50 140-50 140 0z" fill="${shirt}"/><path d="M86 130h28v30c-8 12-20 12-28 0z" fill="${skin}"/><ellipse cx="100" cy="100" rx="40" ry="46" fill="${skin}"/>${fringe}<circle cx="85" cy="102" r="4"/><circle cx="115" cy="102" r="4"/><path d="M86 120q14 12 28 0" fill="none" stroke="#7a3b34" stroke-width="4" stroke-linecap="round"/></svg>`;
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="400" height="400" viewBox="0 0 200 200"><rect width="200" height="200" fill="${background}"/><path d="M30 200c0-50 140-50 140 0z" fill="${shirt}"/><path d="M86 130h28v30c-8 12-20 12-28 0z" fill="${skin}"/><ellipse cx="100" cy="100" rx="40" ry="46" fill="${skin}"/>${fringe}<circle cx="85" cy="102" r="4"/><circle cx="115" cy="102" r="4"/><path d="M86 120q14 12 28 0" fill="none" stroke="#7a3b34" stroke-width="4" stroke-linecap="round"/></svg>`;
 }

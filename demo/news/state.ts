@@ -68,6 +68,11 @@ export class NewsState {
     return this._posts.find((post) => post.id === id);
   }
 
+  /** The post that has this picture. */
+  findByImage(imageId: number): Post | undefined {
+    return this._posts.find(({ content }) => content.images.some(({ id }) => id === imageId));
+  }
+
   /** The posts that pass this one on. */
   sharesOf(post: Post): Post[] {
     return this._posts.filter(({ shared, isDeleted }) => shared === post && !isDeleted);
