@@ -10,7 +10,11 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 15_000 },
   use: {
-    launchOptions: { executablePath: process.env.CHROME_BIN },
+    launchOptions: {
+      executablePath: process.env.CHROME_BIN,
+      // A microphone that beeps, and needs nobody's consent.
+      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
+    },
     locale: 'en-GB',
     timezoneId: 'Europe/Zurich',
     viewport: { width: 390, height: 844 },

@@ -52,6 +52,13 @@ export interface FileSystemPaths {
   readonly applicationStorageDirectory?: string;
 }
 
+/** Files that the device may delete whenever the app doesn't run. */
+export interface TemporaryFileSystem {
+  /** Creates or replaces the file. Gives its URL once it is written and can be read back. */
+  write(name: string, data: Blob): Promise<string>;
+  remove(name: string): Promise<unknown>;
+}
+
 export interface BackgroundFetchPlugin {
   configure(
     callback: () => void,
@@ -112,6 +119,7 @@ export interface NativeBridge {
   readonly fileTransfer?: FileTransferPlugin;
   readonly fileOpener?: FileOpenerPlugin;
   readonly filePaths?: FileSystemPaths;
+  readonly temporaryFiles?: TemporaryFileSystem;
   readonly backgroundFetch?: BackgroundFetchPlugin;
   readonly localNotifications?: LocalNotificationPlugin;
   readonly badge?: BadgePlugin;
