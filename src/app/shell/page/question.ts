@@ -12,6 +12,11 @@ interface AskOptions {
   readonly staysOpen?: boolean;
 }
 
+interface ConfirmOptions extends AskOptions {
+  /** The dark first button says no, instead of yes. */
+  readonly startsWithNo?: boolean;
+}
+
 /**
  * The questions of one component. Each gives its one answer to this asker only, and ends without one
  * when its dialog is closed or replaced. The dialog goes when the component does.
@@ -57,13 +62,17 @@ export class Question {
     key: string,
     scope?: string,
     args: TextArguments = [],
-    options?: AskOptions,
+    { startsWithNo = false, ...options }: ConfirmOptions = {},
   ): Observable<unknown> {
     const text = this._translatePipe.transform(key, scope, args.map(escapeMarkup));
-    const buttons = [
-      new DialogButton('yes', this._translatePipe.transform('yes'), 'dark'),
-      new DialogButton('close', this._translatePipe.transform('no')),
-    ];
+    const buttons = (startsWithNo ? ['no', 'yes'] : ['yes', 'no']).map(
+      (answer, place) =>
+        new DialogButton(
+          answer === 'no' ? 'close' : answer,
+          this._translatePipe.transform(answer),
+          place ? 'light' : 'dark',
+        ),
+    );
     return this.ask$(text, buttons, options);
   }
 
