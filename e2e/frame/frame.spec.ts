@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, openAs, test } from '../road.ts';
+import { expect, look, openAs, test } from '../road.ts';
 
 test('the navigation shows its further rows after a tap on "More"', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
@@ -9,6 +9,7 @@ test('the navigation shows its further rows after a tap on "More"', async ({ pag
   await expect(navigation.getByRole('link', { name: 'Documents' })).toBeHidden();
 
   await navigation.getByRole('button', { name: 'More' }).click();
+  await look(page, 'frame-navigation');
   await navigation.getByRole('link', { name: 'Documents' }).click();
 
   await expect(page).toHaveURL(/#\/documents/);
