@@ -1,12 +1,13 @@
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
-import { expect, feedOf, openAs, personOf, swipe, test } from '../road.ts';
+import { expect, feedOf, look, openAs, personOf, swipe, test } from '../road.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
   const { id, content, likedBy } = post as Post;
   await openAs(page, demo, 'carla', `/news/detail/${id}`);
   await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
+  await look(page, 'news-post');
 
   const count = likedBy.size;
   const saved = page.waitForResponse(/\/like\//);
@@ -48,6 +49,7 @@ test('translates a post and goes back to its own language', async ({ page, demo 
   await page.getByRole('button', { name: 'Translate content' }).click();
   await expect(page.getByText('Machine translated content (EN)')).toBeVisible();
   await expect(title).not.toHaveText(post.content.title);
+  await look(page, 'news-post-translated');
 
   await page.getByRole('button', { name: 'Original content' }).click();
   await expect(title).toHaveText(post.content.title);
@@ -63,12 +65,14 @@ test('tells an editor who has read a post, and reminds the others once', async (
   await page.getByRole('button', { name: /Receiver/ }).click();
   const counts = new RegExp(`^Read\\s*${readers.length}/${reached.length}$`);
   await expect(page.getByRole('heading', { name: counts })).toBeVisible();
+  await look(page, 'news-readers');
 
   const remind = page.getByRole('button', { name: 'Send reminder' });
   for (const answer of ['Your reminder has been sent', /every 10 minutes/]) {
     // Until then, the dialog is still on its way out.
     await expect(remind).toHaveCount(1);
     await remind.click();
+    await look(page, 'news-reminder');
     await remind.last().click();
     await expect(page.getByText(answer)).toBeVisible();
   }
@@ -83,4 +87,28 @@ test('leads to the tabs when there is no such post', async ({ page, demo }) => {
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
   await expect(page).toHaveURL(/#\/?$/);
   await expect(page.getByRole('link', { name: 'Contacts' })).toBeVisible();
+});
+
+test('shows an editor the bar of a post, and deletes the post after a question', async ({
+  page,
+  demo,
+}) => {
+  personOf(demo, 'bruno').language = 'en';
+  const post = feedOf(demo, 'bruno').find(({ owner }) => owner?.username === 'bruno') as Post;
+  await openAs(page, demo, 'bruno', `/news/detail/${post.id}`);
+  const remove = page.locator('zen-base-detail-post-edit-bar').getByText('Delete');
+  await expect(remove).toHaveCSS('opacity', '1');
+  await look(page, 'news-post-editor');
+
+  demo.addMishap({ path: `/posts/${post.id}/`, method: 'DELETE', status: 500 });
+  await remove.click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await look(page, 'news-post-question');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page.getByText('Oops, something went wrong')).toBeVisible();
+
+  await remove.press('Enter');
+  await page.getByRole('button', { name: 'Yes' }).click();
+  await expect(page).toHaveURL(/#\/$/);
+  expect(feedOf(demo, 'bruno')).not.toContain(post);
 });

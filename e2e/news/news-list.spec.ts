@@ -35,12 +35,14 @@ test('comes back from a post to the place where it was opened', async ({ page, d
   await expect(list.locator('li').first()).toBeVisible();
   await list.evaluate((element) => element.scrollTo(0, 500));
 
-  await list.getByRole('button', { name: feedOf(demo, 'carla')[6]?.content.title }).click();
+  const card = list.getByRole('button', { name: feedOf(demo, 'carla')[6]?.content.title });
+  await card.click();
   await expect(page.locator('article').getByRole('heading', { level: 2 })).toBeVisible();
   await page.locator('zen-base-header-close-button').click();
 
   await expect(page.locator('article')).toBeHidden();
   expect(await list.evaluate((element) => element.scrollTop)).toBe(500);
+  await expect(card).toBeFocused();
 });
 
 test('leads to all posts when the last unread one is read', async ({ page, demo }) => {

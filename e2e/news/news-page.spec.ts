@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { expect, openAs, swipe, test } from '../road.ts';
+import { expect, look, openAs, swipe, test } from '../road.ts';
 
 const CANTEEN = 3;
 const LEISURE = 9;
@@ -39,6 +39,7 @@ test('leads from tab to tab, and finds each list as it was left', async ({ page,
   addPost(demo, 'Soup of the day', CANTEEN);
   await openAs(page, demo, 'carla');
   await expect(seen(page, 'Soup of the day')).toBeVisible();
+  await look(page, 'news-feed');
 
   await swipe(page, 300, 100);
   await expect(tab(page, 'Unread')).toHaveAttribute('aria-current', 'true');
@@ -65,6 +66,7 @@ test('hides the posts of a channel, and shows them again', async ({ page, demo }
     await openMenu(page);
     await page.getByRole('button', { name: 'Settings' }).filter({ visible: true }).click();
     await page.getByRole('group', { name: 'Freizeit' }).getByLabel(choice).check();
+    await look(page, 'news-channel-settings');
     await page.getByRole('button', { name: 'Save Changes' }).click();
     await expect(page.locator('zen-base-channel-settings')).toBeHidden();
   };
@@ -83,10 +85,12 @@ test('searches in a tab, and goes back to all its posts', async ({ page, demo })
   await openAs(page, demo, 'carla');
   await tab(page, 'Freizeit').click();
   await openMenu(page);
+  await look(page, 'news-menu');
   await page.getByRole('searchbox').fill('swimming');
   await page.getByRole('searchbox').press('Enter');
 
   await expect(page.getByText('Your search for "SWIMMING" returned 1 results')).toBeVisible();
+  await look(page, 'news-search');
   await expect(seen(page, 'Swimming at noon')).toBeVisible();
   await expect(seen(page, 'Chess at noon')).toBeHidden();
 
@@ -147,4 +151,23 @@ test('shows the tabs when the post of an address is gone', async ({ page, demo }
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
   await expect(page).toHaveURL(/#\/$/);
   await expect(seen(page, 'Swimming at noon')).toBeVisible();
+  await look(page, 'frame-failure');
+});
+
+test('shows an administrator who reads a channel, and closes the menu on Escape', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'anna');
+  await tab(page, 'Freizeit').click();
+  await look(page, 'news-feed-admin');
+  await openMenu(page);
+  await page.locator('zen-base-top-menu').getByRole('button', { name: 'Freizeit' }).click();
+  await expect(page.locator('zen-base-channel-infos').getByText('Carla')).toBeAttached();
+  await look(page, 'news-channel-members');
+
+  await page.keyboard.press('Escape');
+
+  await expect(page.locator('zen-base-channel-infos')).toBeHidden();
+  await expect(page.locator('zen-base-top-menu-icon button')).toBeFocused();
 });

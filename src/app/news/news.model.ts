@@ -52,8 +52,9 @@ export interface PostImage {
 export interface PostVideo {
   readonly id: number;
   readonly name?: string;
-  readonly video: string;
-  readonly thumbnail: string;
+  /** Null while the server still prepares it. */
+  readonly video: string | null;
+  readonly thumbnail: string | null;
   /** False while the server still prepares it. */
   readonly is_transcoded: boolean;
 }
@@ -70,7 +71,8 @@ export interface PostFile {
 
 export interface PostDocument {
   readonly type: 'file' | 'folder';
-  readonly item: { readonly id: number; readonly name: string; readonly file?: string };
+  /** Null when it was deleted. */
+  readonly item: { readonly id: number; readonly name: string; readonly file?: string } | null;
   readonly has_permission: boolean;
   readonly is_existing: boolean;
 }
@@ -83,6 +85,7 @@ export interface TitledLink {
 
 export interface NewsPost extends PostSettings {
   readonly id: number;
+  /** Text that may hold character references; `plainTitle` reads it. */
   readonly title: string;
   /** Markup with `is_markdown_enabled`, else plain text. */
   readonly content: string;
@@ -93,8 +96,8 @@ export interface NewsPost extends PostSettings {
   readonly languages?: { readonly title?: string; readonly content?: string };
   /** The id of the channel. */
   readonly channel: number;
-  readonly channel_info: Pick<NewsChannel, 'id' | 'name' | 'color'>;
-  readonly owner_info: ContactRecord;
+  readonly channel_info?: Pick<NewsChannel, 'id' | 'name' | 'color'> | null;
+  readonly owner_info?: ContactRecord | null;
   /** A date in the lists of unread, important and unpublished posts, a text elsewhere. */
   readonly created_at: string | Date;
   readonly updated_at: string;
@@ -116,16 +119,14 @@ export interface NewsPost extends PostSettings {
   /** "sharing" for a post that shares another one. */
   readonly post_type: string;
   readonly share_post?: NewsPost | null;
-  readonly images?: readonly PostImage[];
-  readonly videos?: readonly PostVideo[];
-  readonly attachements?: readonly PostFile[];
-  readonly documents?: readonly PostDocument[];
-  readonly forms?: readonly TitledLink[];
-  readonly polls?: readonly TitledLink[];
-  readonly timeslots?: readonly {
-    readonly id: number;
-    readonly item: { readonly name: string };
-  }[];
+  readonly images?: readonly PostImage[] | null;
+  readonly videos?: readonly PostVideo[] | null;
+  readonly attachements?: readonly PostFile[] | null;
+  readonly documents?: readonly PostDocument[] | null;
+  readonly forms?: readonly TitledLink[] | null;
+  readonly polls?: readonly TitledLink[] | null;
+  readonly timeslots?:
+    readonly { readonly id: number; readonly item: { readonly name: string } | null }[] | null;
   /** Comes only with a post that is fetched alone, like the two neighbours in its channel. */
   readonly comments?: readonly Comment[];
   readonly next_post_id?: number | null;
@@ -172,9 +173,9 @@ export interface PostTranslationTitle {
 export interface PostTranslation {
   readonly title: string;
   readonly content: string;
-  readonly forms: readonly TitledLink[];
-  readonly polls: readonly TitledLink[];
-  readonly timeslots: readonly unknown[];
+  readonly forms?: readonly TitledLink[] | null;
+  readonly polls?: readonly TitledLink[] | null;
+  readonly timeslots?: readonly unknown[] | null;
 }
 
 export interface NewsSearchResult {

@@ -32,7 +32,7 @@ export class CreatePostAttachementsComponent {
     images?.map(({ id, url }) => ({ id, url })),
   );
   readonly attachedVideos = this._group('video', ({ videos }) =>
-    videos?.map(({ id, name, video }) => ({ id, file: { name, url: video } })),
+    videos?.map(({ id, name, video }) => ({ id, file: { name, url: video ?? undefined } })),
   );
   readonly attachedFiles = this._group('file', ({ attachements }) =>
     attachements?.map(({ id, file_name, size_bytes }) => ({

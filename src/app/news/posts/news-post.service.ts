@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, from, interval, Observable, Subject, tap } from 'rxjs';
 
 import { Comment } from '@news-compose/comments/comment.model';
+import { MessageService } from '@shell/page/message.service';
 import {
   NEWS_REFRESH_INTERVAL,
   NewsPost,
@@ -37,6 +38,7 @@ export interface PostImportantChange {
  */
 @Service()
 export class NewsPostService extends PostRequests {
+  private readonly _messageService = inject(MessageService);
   private readonly _unreadService = inject(NewsPostUnreadService);
 
   private readonly _store = new PostStore();
@@ -253,7 +255,7 @@ export class NewsPostService extends PostRequests {
     );
   }
 
-  /** Tells on `postDeleted$` when the post is gone. */
+  /** Tells on `postDeleted$` when the post is gone, and tells the user when it isn't. */
   postDelete(post: NewsPost): void {
     this._apiService.delete$(`/news/posts/${post.id}`).subscribe({
       next: () => {
@@ -261,7 +263,7 @@ export class NewsPostService extends PostRequests {
         this._followUnpublished(post);
         this.postDeleted$.next(post.id);
       },
-      error: () => undefined,
+      error: () => this._messageService.tellFailure(),
     });
   }
 

@@ -4,3 +4,8 @@ import { NewsPost } from '../news.model';
 export function contentOf(post: NewsPost): NewsPost {
   return (post.post_type === 'sharing' && post.share_post) || post;
 }
+
+/** Empty for a former colleague, whose names the server has forgotten. */
+export function ownerNameOf({ owner_info }: Pick<NewsPost, 'owner_info'>): string {
+  return [owner_info?.first_name, owner_info?.last_name].filter(Boolean).join(' ');
+}

@@ -75,8 +75,12 @@ export class PostList {
   }
 
   /** Notes that this list has every post of its kind that the other list has. */
-  coverLike({ _from, _until }: PostList): void {
-    this._extend(_from, _until);
+  coverLike({ _from, _until, _posts }: PostList): void {
+    // Each list has its own end, which only a short page of its own tells.
+    const last = _posts.at(-1);
+    if (last) {
+      this._extend(Math.max(_from, createdAt(last)), _until);
+    }
   }
 
   patch(changes: readonly (Partial<NewsPost> & Pick<NewsPost, 'id'>)[]): void {

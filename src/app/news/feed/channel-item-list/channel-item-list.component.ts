@@ -25,6 +25,7 @@ import { NewsPostUnreadService } from '../../posts/lists/news-post-unread.servic
 import { NewsSearchService } from '../../posts/lists/news-search.service';
 import { NewsPostService } from '../../posts/news-post.service';
 import { sortByPublication } from '../../posts/post-rules';
+import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';
 import { ListPostComponent } from '../list-post/list-post.component';
 import { CardFacts } from './card-facts';
 import { ListScroll } from './list-scroll';
@@ -34,7 +35,7 @@ import { TabSource } from './tab-source';
 /** The posts of one tab of the news, which are loaded once the tab is selected. */
 @Component({
   selector: 'zen-base-channel-item-list',
-  imports: [ListPostComponent, LoadingItemComponent],
+  imports: [ListPostComponent, LoadingItemComponent, PlainTitlePipe],
   templateUrl: './channel-item-list.component.html',
   styleUrl: './channel-item-list.component.scss',
 })

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
 import { NotificationListComponent } from '@news-compose/notifications/notification-list/notification-list.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { SharedAnimations } from '@shell/shared-animations';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { ChannelInfosComponent } from '../../menu/channel-infos/channel-infos.component';
@@ -22,6 +23,7 @@ export type MenuState = 'menu' | 'settings' | 'notifications' | 'channelInfos' |
     ChannelInfosComponent,
     ChannelSearchResultMessageComponent,
     ChannelSettingsComponent,
+    FocusLayerDirective,
     NotificationListComponent,
     TopMenuComponent,
   ],

@@ -1,24 +1,14 @@
 import { Location } from '@angular/common';
-import {
-  afterNextRender,
-  Component,
-  DestroyRef,
-  effect,
-  inject,
-  signal,
-  TemplateRef,
-  viewChild,
-} from '@angular/core';
+import { afterNextRender, Component, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, delay, filter, map, merge, Subscription, take, tap, timer } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { SettingsService } from '@core/settings/settings.service';
-import { Dialog } from '@shell/frame/header/header.model';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { LazyPart } from '@shell/page/lazy-part';
+import { MessageService } from '@shell/page/message.service';
+import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-content.directives';
+import { showBackground } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChannelBarComponent } from '../../channels/channel-bar/channel-bar.component';
@@ -44,6 +34,7 @@ const ICON_DELAY = 450;
     ChannelMenuComponent,
     ChannelTabsComponent,
     CreatePostButtonComponent,
+    HeaderAdditionalContentDirective,
     LoadingItemComponent,
     PostDetailComponent,
   ],
@@ -52,15 +43,12 @@ const ICON_DELAY = 450;
 })
 export class ChannelComponent {
   private readonly _destroyRef = inject(DestroyRef);
-  private readonly _headerService = inject(HeaderService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
+  private readonly _injector = inject(Injector);
   private readonly _location = inject(Location);
+  private readonly _messageService = inject(MessageService);
   private readonly _newsChannelService = inject(NewsChannelService);
   private readonly _newsPostService = inject(NewsPostService);
-  private readonly _settingsService = inject(SettingsService);
-  private readonly _translatePipe = inject(TranslatePipe);
-
-  private readonly _headerContent = viewChild.required<TemplateRef<unknown>>('headerContent');
 
   protected readonly menuState = signal<MenuState>(null);
   protected readonly showMenu = signal(false);
@@ -77,18 +65,14 @@ export class ChannelComponent {
 
   private _request = Subscription.EMPTY;
   private _leaving = Subscription.EMPTY;
+  /** The card that was tapped; it gets the focus back after the post. */
+  private _opener: Element | null = null;
 
   constructor() {
-    this._headerService.headerData$.next(null);
     this._newsChannelService.update();
     showNewCards();
-    effect(() => {
-      this._settingsService.backgroundColor = this.hideChannels() ? '#ffffff' : '#ededed';
-    });
-    afterNextRender(() => {
-      this._headerService.setAdditionalContent(this._headerContent());
-      this.showMenu.set(!this.postDetail());
-    });
+    showBackground(() => (this.hideChannels() ? '#ffffff' : '#ededed'));
+    afterNextRender(() => this.showMenu.set(!this.postDetail()));
     inject(ActivatedRoute)
       .paramMap.pipe(
         map((parameters) => Number(parameters.get('id'))),
@@ -96,22 +80,19 @@ export class ChannelComponent {
         takeUntilDestroyed(),
       )
       .subscribe((id) => this._loadPostDetail(id, true));
-    this._destroyRef.onDestroy(() => {
-      this._settingsService.backgroundColor = null;
-      this._headerService.clearAdditionalContent();
-    });
   }
 
   protected setPostDetail(post: NewsPost, hasBacklink = false): void {
     this._request.unsubscribe();
     this._leaving.unsubscribe();
+    this._opener = document.activeElement;
     this.postDetailLoading.set(true);
     this.postDetailBacklink.set(hasBacklink);
     this.showMenu.set(false);
     this.postDetail.set(post);
     this.detail.load().catch(() => {
       if (!this._destroyRef.destroyed) {
-        this._showFailure();
+        this._messageService.tellFailure();
         this.leavePostDetail();
       }
     });
@@ -145,6 +126,9 @@ export class ChannelComponent {
     this.postDetailLoading.set(false);
     this.postDetail.set(null);
     this._location.replaceState('/');
+    afterNextRender(() => (this._opener as HTMLElement | null)?.focus({ preventScroll: true }), {
+      injector: this._injector,
+    });
   }
 
   private _loadPostDetail(id: number, isRoute: boolean): void {
@@ -170,14 +154,9 @@ export class ChannelComponent {
 
   private _refusePostDetail(isRoute: boolean): void {
     this.postDetailLoading.set(false);
-    this._showFailure();
+    this._messageService.tellFailure();
     if (isRoute) {
       this._location.replaceState('/');
     }
-  }
-
-  private _showFailure(): void {
-    const text = this._translatePipe.transform('something_wrong');
-    this._headerService.dialog$.next(new Dialog(text, null, true, true));
   }
 }

@@ -141,12 +141,14 @@ describe('ListPostComponent', () => {
     expect(text().includes('Machine translated content')).toBe(isMarked);
   });
 
-  it('shows markup in a title, but runs nothing', async () => {
+  it('shows the tags of a title as text, and resolves its character references', async () => {
     await show({
       basePost: { ...PARTY, title: 'Q&amp;A <b>now</b><img src=x onerror="alert()">' },
     });
 
-    expect(card.querySelector('.title')!.innerHTML).toBe('Q&amp;A <b>now</b><img src="x">');
+    expect(card.querySelector('.title')!.textContent.trim()).toBe(
+      'Q&A <b>now</b><img src=x onerror="alert()">',
+    );
   });
 
   it('names an author who left, as far as one is known', async () => {

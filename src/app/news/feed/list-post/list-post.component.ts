@@ -8,6 +8,8 @@ import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/fav
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
 import { NewsPost, PostTranslationTitle, PostVideo } from '../../news.model';
+import { ownerNameOf } from '../../posts/post-content';
+import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';
 import { TitleLanguageService } from '../../posts/titles/title-language.service';
 
 /** The card of a post. Whoever places it handles the tap that opens the post. */
@@ -17,6 +19,7 @@ import { TitleLanguageService } from '../../posts/titles/title-language.service'
     DatePipe,
     DynamicTranslationInfoComponent,
     FavoriteStarComponent,
+    PlainTitlePipe,
     TranslatePipe,
     TruncatePipe,
   ],
@@ -63,7 +66,7 @@ export class ListPostComponent {
   }
 
   protected get ownerName(): string {
-    return [this.owner?.first_name, this.owner?.last_name].filter(Boolean).join(' ');
+    return ownerNameOf({ owner_info: this.owner });
   }
 
   protected get isFavorite(): boolean {
@@ -75,7 +78,7 @@ export class ListPostComponent {
     return video ? (video.is_transcoded ? 'video' : 'video-transcoding') : '';
   }
 
-  protected get backgroundUrl(): string | undefined {
+  protected get backgroundUrl(): string | null | undefined {
     return this._video ? this._video.thumbnail : this.post?.images?.[0]?.url;
   }
 
@@ -110,11 +113,6 @@ export class ListPostComponent {
       ? this.postTranslationLanguage()
       : this.basePost()?.languages?.title;
     return language ?? '';
-  }
-
-  /** Cleaning markup takes longer than all else on a card, so only titles that have some go there. */
-  protected get hasMarkup(): boolean {
-    return /[<&]/.test(this.title ?? '');
   }
 
   private get _video(): PostVideo | undefined {

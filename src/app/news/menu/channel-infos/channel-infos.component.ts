@@ -1,42 +1,20 @@
-import { Component, DestroyRef, inject, OnInit, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, OnInit, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  catchError,
-  delay,
-  distinctUntilChanged,
-  EMPTY,
-  map,
-  Observable,
-  switchMap,
-  tap,
-} from 'rxjs';
+import { distinctUntilChanged, map } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
-import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
 import { SharedAnimations } from '@shell/shared-animations';
-import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsChannelService } from '../../channels/news-channel.service';
-
-/** As long as the waiting sign needs to fade. */
-const FADE_TIME = 250;
 
 /** Shows who gets the posts of the current channel. */
 @Component({
   selector: 'zen-base-channel-infos',
-  imports: [ContactOverviewComponent, LoadingItemComponent, TranslatePipe],
+  imports: [ContactOverviewComponent, LoadStateComponent],
   template: `
-    @if (loading()) {
-      <zen-base-loading-item
-        class="spinner"
-        [animate.enter]="fade.enter"
-        [animate.leave]="fade.leave"
-      />
-    }
-    @if (hasFailed()) {
-      <p class="failure" role="alert">{{ 'something_failed' | translate: 'news_channel' }}</p>
-    }
-    @if (contacts(); as contacts) {
+    @if (receivers.status() === 'ready' && receivers.value(); as contacts) {
       <zen-base-contact-overview
         [animate.enter]="fade.enter"
         [contactsData]="contacts"
@@ -44,6 +22,7 @@ const FADE_TIME = 250;
         [disableSearch]="true"
       />
     }
+    <zen-base-load-state [loading]="receivers" />
   `,
   styleUrl: './channel-infos.component.scss',
 })
@@ -53,9 +32,7 @@ export class ChannelInfosComponent implements OnInit {
 
   readonly requestClose = output<boolean>();
 
-  protected readonly loading = signal(false);
-  protected readonly hasFailed = signal(false);
-  protected readonly contacts = signal<readonly ContactRecord[] | null>(null);
+  protected readonly receivers = new Loading<readonly ContactRecord[]>();
   protected readonly fade = SharedAnimations.fadeInOut;
 
   ngOnInit(): void {
@@ -63,27 +40,13 @@ export class ChannelInfosComponent implements OnInit {
       .pipe(
         map(({ channel }) => channel?.id),
         distinctUntilChanged(),
-        switchMap((id) => this._receivers$(id)),
+
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe((contacts) => this.contacts.set(contacts));
-  }
-
-  private _receivers$(id: number | undefined): Observable<readonly ContactRecord[]> {
-    this.contacts.set(null);
-    this.hasFailed.set(false);
-    this.loading.set(!!id);
-    if (!id) {
-      this.requestClose.emit(true);
-      return EMPTY;
-    }
-    return this._newsChannelService.channelReceivers$(id).pipe(
-      catchError(() => {
-        this.hasFailed.set(true);
-        return EMPTY;
-      }),
-      tap({ complete: () => this.loading.set(false) }),
-      delay(FADE_TIME),
-    );
+      .subscribe((id) =>
+        id
+          ? this.receivers.load(this._newsChannelService.channelReceivers$(id))
+          : this.requestClose.emit(true),
+      );
   }
 }

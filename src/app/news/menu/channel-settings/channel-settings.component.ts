@@ -1,17 +1,9 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, computed, inject, linkedSignal, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { NewsChannelService } from '../../channels/news-channel.service';
 
@@ -23,7 +15,6 @@ import { NewsChannelService } from '../../channels/news-channel.service';
   styleUrl: './channel-settings.component.scss',
 })
 export class ChannelSettingsComponent {
-  private readonly _destroyRef = inject(DestroyRef);
   private readonly _newsChannelService = inject(NewsChannelService);
 
   readonly requestClose = output<boolean>();
@@ -41,7 +32,7 @@ export class ChannelSettingsComponent {
   protected readonly hasChanges = computed(() =>
     this.channels().some(({ id, is_hidden }) => this.hidden().has(id) !== is_hidden),
   );
-  protected readonly isSaving = signal(false);
+  protected readonly saving = new Sending();
 
   protected choose(id: number, isHidden: boolean): void {
     const hidden = new Set(this.hidden());
@@ -58,19 +49,8 @@ export class ChannelSettingsComponent {
       channel: id,
       is_hidden: this.hidden().has(id),
     }));
-    this.isSaving.set(true);
-    this._newsChannelService
-      .setSettings$(settings)
-      .pipe(finalize(() => this.isSaving.set(false)))
-      .subscribe({
-        next: () => {
-          // The user may have closed the panel meanwhile.
-          if (!this._destroyRef.destroyed) {
-            this.requestClose.emit(true);
-          }
-        },
-        // The choices stay, to be saved again.
-        error: () => undefined,
-      });
+    this.saving.send(this._newsChannelService.setSettings$(settings), {
+      done: () => this.requestClose.emit(true),
+    });
   }
 }

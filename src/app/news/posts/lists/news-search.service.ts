@@ -3,6 +3,7 @@ import { BehaviorSubject, finalize, Subscription } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { ApiService } from '@core/server/api.service';
+import { MessageService } from '@shell/page/message.service';
 import { CurrentChannel, NewsSearchResult } from '../../news.model';
 import { NewsPostService } from '../news-post.service';
 import { titleIds } from '../post-rules';
@@ -11,6 +12,7 @@ import { titleIds } from '../post-rules';
 @Service()
 export class NewsSearchService {
   private readonly _apiService = inject(ApiService);
+  private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
 
   /** What was found; null while no search is active. */
@@ -48,7 +50,7 @@ export class NewsSearchService {
       .pipe(finalize(() => this.isSearching$.next(false)))
       .subscribe({
         next: (result) => (this.activeSearch = onTab(result, tab)),
-        error: () => undefined,
+        error: () => this._messageService.tellFailure(),
       });
   }
 

@@ -9,14 +9,14 @@ const POST = newsPost(7, { post_reach: 60, read_count: 12 });
 
 describe('DetailPostEditBarComponent', () => {
   it.each([
-    { isHidden: true, canDelete: true, taps: ['info', 'delete', 'clone', 'edit'] },
-    { isHidden: false, canDelete: false, taps: ['info', 'clone', 'edit'] },
-  ])('takes the taps that are allowed: $taps', async ({ isHidden, canDelete, taps }) => {
+    { canDelete: true, taps: ['info', 'delete', 'clone', 'edit'] },
+    { canDelete: false, taps: ['info', 'clone', 'edit'] },
+  ])('takes the taps that are allowed: $taps', async ({ canDelete, taps }) => {
     TestBed.inject(TranslateService).use('en');
     const fixture = TestBed.createComponent(DetailPostEditBarComponent);
     const post = { ...POST, permission_edit: true, permission_delete: canDelete };
     fixture.componentRef.setInput('post', post);
-    fixture.componentRef.setInput('hidden', isHidden);
+
     const { infoClick, deleteClick, cloneClick, editClick } = fixture.componentInstance;
     const tapped: string[] = [];
     infoClick.subscribe(() => tapped.push('info'));
@@ -30,7 +30,6 @@ describe('DetailPostEditBarComponent', () => {
     }
     expect(tapped).toEqual(taps);
 
-    const face = page.getByText('Receiver: 60').element().closest('.face');
-    await expect.element(face as HTMLElement).toHaveStyle({ opacity: isHidden ? '0' : '1' });
+    await expect.element(page.getByText('Receiver: 60')).toBeVisible();
   });
 });

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import {
   Component,
   computed,
@@ -8,20 +7,22 @@ import {
   OnInit,
   output,
   signal,
-  TemplateRef,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { tap } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Dialog } from '@shell/frame/header/header.model';
-import { HeaderService } from '@shell/frame/header/header.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { ModalService } from '@shell/frame/overlay/modal.service';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { SharedAnimations } from '@shell/shared-animations';
+import { showBackdrop } from '@shell/page/slots/page-frame';
 import {
   ButtonsClickEvent,
   ButtonsComponent,
@@ -29,11 +30,9 @@ import {
 } from '@shell/widgets/buttons/buttons.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
-import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { NewsPost, PostReadInfo, PostReminder } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
-import { showHeaderPiece } from '../post-detail-item/header-piece';
 import { PostReminderComponent } from './post-reminder.component';
 
 const states = { overview: 1, reminder: 2, contactDetail: 3 } as const;
@@ -52,7 +51,9 @@ const REFUSALS: Partial<Record<number, string>> = {
     ButtonsComponent,
     ContactListItemComponent,
     ContentWrapperComponent,
-    LoadingItemComponent,
+    CustomDialogContentDirective,
+    FocusLayerDirective,
+    LoadStateComponent,
     NavigationContentDirective,
     PostReminderComponent,
     TranslatePipe,
@@ -62,9 +63,7 @@ const REFUSALS: Partial<Record<number, string>> = {
 })
 export class DetailPostReaderInfoComponent implements OnInit {
   private readonly _contactService = inject(ContactService);
-  private readonly _destroyRef = inject(DestroyRef);
-  private readonly _headerService = inject(HeaderService);
-  private readonly _navigationService = inject(NavigationService);
+  private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
   private readonly _translatePipe = inject(TranslatePipe);
 
@@ -74,8 +73,10 @@ export class DetailPostReaderInfoComponent implements OnInit {
 
   protected readonly states = states;
   protected readonly state = signal<State>(states.overview);
-  protected readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
-  private readonly _reachedData = signal<PostReadInfo>({ reached: [], read: [] });
+  protected readonly readInfo = new Loading<PostReadInfo>();
+  private readonly _reachedData = computed(
+    () => this.readInfo.value() ?? { reached: [], read: [] },
+  );
   protected readonly groups = computed(() => {
     const { reached, read } = this._reachedData();
     const readerIds = new Set(read);
@@ -114,43 +115,21 @@ export class DetailPostReaderInfoComponent implements OnInit {
     return this._pushPermission() && this.post().published ? [leave, remind] : [leave];
   });
 
-  private readonly _dialog = viewChild.required<TemplateRef<unknown>>('dialog');
-  protected readonly fade = SharedAnimations.fadeInOut;
-  protected readonly isReminding = signal(false);
+  protected readonly reminding = new Sending();
 
   constructor() {
-    showHeaderPiece(this._headerService.customDialogContent$, this._dialog);
-    // Before the contact is followed no longer, so that closing it counts.
-    this._destroyRef.onDestroy(() => {
-      this._navigationService.clearContents();
-      this.openContact(null);
-    });
+    showBackdrop(() => this.state() === states.reminder);
+    inject(ModalService)
+      .modalClicked$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.state.set(states.overview));
+    inject(DestroyRef).onDestroy(() => this.openContact(null));
     this._contactService.contactDetailOverlay$
       .pipe(takeUntilDestroyed())
-      .subscribe((id) => this.show(id === null ? states.overview : states.contactDetail));
+      .subscribe((id) => this.state.set(id === null ? states.overview : states.contactDetail));
   }
 
   ngOnInit(): void {
-    this.load();
-  }
-
-  protected load(): void {
-    this.status.set('loading');
-    this._newsPostService
-      .postReadInfo$(this.post().id)
-      .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe({
-        next: (info) => {
-          this._reachedData.set(info);
-          this.status.set('ready');
-        },
-        error: () => this.status.set('failed'),
-      });
-  }
-
-  protected show(state: State): void {
-    this.state.set(state);
-    this._navigationService.hidden$.next(state === states.reminder);
+    this.readInfo.load(this._newsPostService.postReadInfo$(this.post().id));
   }
 
   protected openContact(id: number | null): void {
@@ -162,37 +141,25 @@ export class DetailPostReaderInfoComponent implements OnInit {
       this.leaveRequest.emit(true);
     } else {
       this.openContact(null);
-      this.show(states.reminder);
+      this.state.set(states.reminder);
     }
   }
 
   protected remind(): void {
-    if (this.isReminding()) {
-      return;
-    }
-    this.isReminding.set(true);
-    this._newsPostService
+    const request$ = this._newsPostService
       .remindPost$(this.post().id, this.reminderData())
-      .pipe(finalize(() => this.isReminding.set(false)))
-      .subscribe({
-        next: (post) => {
-          this._endReminding('reminder_sended');
-          this._newsPostService.updatePosts();
-          if (!this._destroyRef.destroyed) {
-            this.postChange.emit(post);
-          }
-        },
-        error: ({ status }: HttpErrorResponse) => {
-          const refusal = REFUSALS[status];
-          this._endReminding(refusal ?? 'something_wrong', refusal ? 'news_channel' : 'default');
-        },
-      });
-  }
-
-  private _endReminding(key: string, scope = 'news_channel'): void {
-    this.show(states.overview);
-    const text = this._translatePipe.transform(key, scope);
-    this._headerService.dialog$.next(new Dialog(text, null, true));
+      .pipe(tap(() => this._newsPostService.updatePosts()));
+    this.reminding.send(request$, {
+      done: (post) => {
+        this.state.set(states.overview);
+        this._messageService.tell('reminder_sended', 'news_channel');
+        this.postChange.emit(post);
+      },
+      failed: ({ status }) => {
+        this.state.set(states.overview);
+        this._messageService.tellFailure(REFUSALS[status], 'news_channel');
+      },
+    });
   }
 
   private _textOf(key: string): string {

@@ -115,7 +115,7 @@ describe('PostDetailItemComponent', () => {
     tree().requestCreate.emit({ ...DRAFT, parent_comment: 1 });
     draw();
     expect(composers).toEqual(['kept 1']);
-    expect(dialogs).toEqual([new Dialog('Oops, something went wrong.', null, true, true)]);
+    expect(dialogs).toEqual([new Dialog('Oops, something went wrong.', [], true, true)]);
 
     server.replies.set('/news/posts/7/comments/', { ...ANSWER, id: 9, content: 'Second try' });
     tree().requestCreate.emit({ ...DRAFT, parent_comment: 1 });
@@ -131,11 +131,11 @@ describe('PostDetailItemComponent', () => {
 
     requestDelete$.next(ANSWER as unknown as Comment);
     const keys = dialogs[0]?.buttons?.map(({ key }) => key);
-    expect(keys).toEqual(['post_dialog_close', 'post_comment_dialog_delete_2']);
-    answer('post_comment_dialog_delete_1');
+    expect(keys).toEqual(['close', 'yes']);
+
     expect(server.count('/news/posts/7/comments/2')).toBe(0);
 
-    answer('post_comment_dialog_delete_2');
+    answer('yes');
     expect(tree().comments()[0]?.childs).toMatchObject([{ id: 2, is_deleted: true }]);
     expect(tree().total()).toBe(3);
     expect(dialogs.at(-1)?.text).toBe('The comment has been deleted');

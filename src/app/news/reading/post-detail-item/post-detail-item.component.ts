@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import {
   Component,
-  computed,
   DestroyRef,
   effect,
   ElementRef,
@@ -10,28 +9,24 @@ import {
   linkedSignal,
   output,
   signal,
-  TemplateRef,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { CommentService } from '@news-compose/comments/comment.service';
 import { CommentCreateEditComponent } from '@news-compose/comments/comment-create-edit/comment-create-edit.component';
-import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LazyPart } from '@shell/page/lazy-part';
-import { SharedAnimations } from '@shell/shared-animations';
+import { Question } from '@shell/page/question';
+import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
 import { PostReadComponent } from '../content/post-read/post-read.component';
 import { DetailPostEditBarComponent } from '../detail-post-edit-bar/detail-post-edit-bar.component';
 import { PostPanelsComponent } from '../post-panels/post-panels.component';
-import { showHeaderPiece } from './header-piece';
 import { PostComments } from './post-comments';
 import { PostDetailState } from './post-detail-state';
 import { PostTranslator } from './post-translator';
@@ -42,7 +37,9 @@ import { ShownPost } from './shown-post';
   selector: 'zen-base-detail-post-item',
   imports: [
     CommentCreateEditComponent,
+    CustomDialogContentDirective,
     DetailPostEditBarComponent,
+    FocusLayerDirective,
     PostPanelsComponent,
     PostReadComponent,
   ],
@@ -53,7 +50,6 @@ export class PostDetailItemComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _headerService = inject(HeaderService);
   private readonly _newsPostService = inject(NewsPostService);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   readonly post = input.required<NewsPost>();
   readonly requestClose = output<boolean>();
@@ -74,30 +70,15 @@ export class PostDetailItemComponent {
     computation: (state, previous) =>
       previous ? (state === 'read' ? 'read-enter' : 'read-leave') : '',
   });
-  protected readonly fade = SharedAnimations.fadeInOut;
-
-  private readonly _editBar = viewChild.required<TemplateRef<unknown>>('editBar');
-  private readonly _commentDialog = viewChild.required<TemplateRef<unknown>>('commentDialog');
+  private readonly _question = new Question();
 
   constructor() {
-    const isReading = computed(() => this.state() === 'read');
-    showHeaderPiece(
-      this._headerService.zLowerContent$,
-      computed(() => (isReading() && this.shown().permission_edit ? this._editBar() : null)),
-    );
-    showHeaderPiece(
-      this._headerService.customDialogContent$,
-      computed(() => (isReading() ? this._commentDialog() : null)),
-    );
     this.translator.start();
     effect(() => this.translationChange.emit(this.translator.translation()));
     const location = inject(Location);
     // The address names the post that is shown, also after a swipe.
     effect(() => location.replaceState(`/${RoutePaths.newsPostDetail}/${this.post().id}`));
 
-    this._headerService.dialogClicked$
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ key }) => this._answer(key));
     merge(
       this._newsPostService.postUpdated$,
       // The editors answer the header's back link themselves.
@@ -113,52 +94,37 @@ export class PostDetailItemComponent {
     this.state.set(state);
     this.stateChange.emit(state);
     if (state !== 'read') {
-      this.panels.load().catch(() => this._returnFrom(state));
+      void this.panels.loadOrTell().then((isLoaded) => isLoaded || this._returnFrom(state));
     }
   }
 
   /** Asks whether the post is to go. */
   protected delete(): void {
-    this._headerService.dialog$.next(
-      new Dialog(this._translatePipe.transform('delete_confirmation_dialog', 'news_channel'), [
-        new DialogButton('post_dialog_close', this._translatePipe.transform('no'), 'dark'),
-        new DialogButton(this._deleteKey, this._translatePipe.transform('yes')),
-      ]),
-    );
+    this._question
+      // The question stays until a message says what became of the post.
+      .confirm$('delete_confirmation_dialog', 'news_channel', [], {
+        startsWithNo: true,
+        staysOpen: true,
+      })
+      .subscribe(() => this._newsPostService.postDelete(this.shown()));
   }
 
   /** Without a connection, what was asked for may not be there. */
   private _returnFrom(state: PostDetailState): void {
     if (this.state() === state) {
-      const text = this._translatePipe.transform('something_wrong');
-      this._headerService.dialog$.next(new Dialog(text, null, true, true));
       this.show('read');
-    }
-  }
-
-  private get _deleteKey(): string {
-    return `post_dialog_delete_confirm_${this.post().id}`;
-  }
-
-  private _answer(key: string): void {
-    if (key === 'post_dialog_close') {
-      this._headerService.dialog$.next(null);
-    } else if (key === this._deleteKey) {
-      // The question stays until the post is gone.
-      this._newsPostService.postDelete(this.shown());
     }
   }
 
   private _leaveInOrder(): void {
     const commentService = inject(CommentService);
     const historyRoutingService = inject(HistoryRoutingService);
-    const navigationService = inject(NavigationService);
+
     let isRouteBack = false;
     historyRoutingService.historyBack$
       .pipe(takeUntilDestroyed())
       .subscribe((isBack) => (isRouteBack = isBack));
     inject(DestroyRef).onDestroy(() => {
-      navigationService.clearContents();
       if (this.comments.commentEdit()) {
         commentService.clearEdit();
       }

@@ -15,6 +15,7 @@ import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { CommentTranslationEntry } from '@news-compose/comments/comment.model';
+import { MessageService } from '@shell/page/message.service';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
 import { contentOf } from '../../posts/post-content';
@@ -26,6 +27,7 @@ const ARRIVAL_DELAY = 500;
 export class PostTranslator {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _dynamicTranslationService = inject(DynamicTranslationService);
+  private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
   private readonly _profileService = inject(ProfileService);
   private readonly _translatePipe = inject(TranslatePipe);
@@ -130,8 +132,8 @@ export class PostTranslator {
             this._followPreference();
           }
         },
-        // The post stays as it is.
-        error: () => undefined,
+        // The post stays as it is; only who asked for the translation is told.
+        error: () => language || this._messageService.tellFailure(),
       });
   }
 

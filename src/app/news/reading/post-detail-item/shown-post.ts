@@ -4,6 +4,7 @@ import { distinctUntilChanged, EMPTY, filter, interval, map, switchAll, switchMa
 
 import { ReportService } from '@contacts/reports/report.service';
 import { Comment } from '@news-compose/comments/comment.model';
+import { MessageService } from '@shell/page/message.service';
 import { NewsPost } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
 import { contentOf } from '../../posts/post-content';
@@ -15,6 +16,7 @@ type Comments = readonly Comment[];
 
 /** A post as it stands on the screen: the server's record with what the reader has done since. */
 export class ShownPost {
+  private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
 
   private readonly _record = linkedSignal<NewsPost, NewsPost>({
@@ -50,7 +52,10 @@ export class ShownPost {
     this._showLikes(likes);
     this._newsPostService.postLike$(this._record()).subscribe({
       next: ({ like_count, user_liked }) => showIfLatest({ like_count, user_liked }),
-      error: () => showIfLatest({ like_count, user_liked }),
+      error: () => {
+        showIfLatest({ like_count, user_liked });
+        this._messageService.tellFailure();
+      },
     });
   }
 

@@ -173,4 +173,63 @@ describe('PostDetailComponent', () => {
     historyBack$.next(true);
     expect(leaveRequests).toEqual([true]);
   });
+
+  it.each<{ gap: string; changes: object }>([
+    { gap: 'no author', changes: { owner_info: undefined } },
+    {
+      gap: 'a former colleague',
+      changes: { owner_info: { id: 3, first_name: null, last_name: null, is_deleted: true } },
+    },
+    { gap: 'no channel', changes: { channel_info: null } },
+    {
+      gap: 'a deleted document',
+      changes: {
+        documents: [{ type: 'file', item: null, is_existing: true, has_permission: true }],
+        forms: null,
+        polls: null,
+      },
+    },
+    {
+      gap: 'a video that is not ready',
+      changes: { videos: [{ id: 1, video: null, thumbnail: null, is_transcoded: false }] },
+    },
+  ])('draws a post with $gap to its end', ({ changes }) => {
+    TestBed.inject(NewsChannelService).currentChannel = {
+      type: 'channel',
+      channel: newsChannel(1),
+    };
+    open({ ...server.posts[3]!, comments: [], ...changes });
+
+    expect(fixture.debugElement.query(By.directive(CommentsComponent))).not.toBeNull();
+    expect(TestBed.inject(HeaderService).headerData?.subText).toMatch(/^Post 111(?!.*null)/);
+  });
+
+  it('names the author of a shared post, and who shared it, with their titles as text', () => {
+    const share_post = {
+      ...server.posts[4]!,
+      title: '<img src="x"> R&amp;D if a<b',
+      languages: { title: 'fr' },
+    };
+    const owner_info = { id: 8, first_name: 'Tom', last_name: 'Frei' };
+    open({
+      ...server.posts[3]!,
+      post_type: 'sharing',
+      title: '<b>Look</b>',
+      share_post,
+      owner_info,
+    });
+    const part = (selector: string) =>
+      (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector);
+
+    expect(part('zen-base-post-owner')?.innerText).toContain('Lea <Meier>');
+    expect(part('.sharer')?.innerText).toMatch(/Tom Frei[^]*<b>Look<\/b>/);
+    expect(part('h2')).toMatchObject({ innerText: '<img src="x"> R&D if a<b', lang: 'fr' });
+  });
+
+  it('offers no comments where the post allows none', () => {
+    open({ ...server.posts[3]!, comments: [], ability_comment: false });
+
+    expect(fixture.debugElement.query(By.directive(CommentsComponent))).toBeNull();
+    expect((fixture.nativeElement as HTMLElement).innerText).not.toContain('Comment');
+  });
 });

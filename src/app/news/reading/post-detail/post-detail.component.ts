@@ -1,19 +1,14 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import {
-  afterNextRender,
   Component,
   computed,
-  DestroyRef,
   effect,
   ElementRef,
   inject,
-  Injector,
   input,
   output,
   signal,
-  TemplateRef,
   untracked,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
@@ -30,16 +25,14 @@ import {
   timer,
 } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Dialog } from '@shell/frame/header/header.model';
-import { HeaderService } from '@shell/frame/header/header.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { MessageService } from '@shell/page/message.service';
+import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
+import { hideNavigation } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
-import { showHeaderPiece } from '../post-detail-item/header-piece';
 import { PostDetailItemComponent } from '../post-detail-item/post-detail-item.component';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 import { PostPeekComponent } from '../post-peek/post-peek.component';
@@ -57,6 +50,7 @@ const GONE = [403, 404];
   selector: 'zen-base-detail-post',
   imports: [
     HeaderCloseButtonComponent,
+    HeaderRightContentDirective,
     LoadingItemComponent,
     PostDetailItemComponent,
     PostPeekComponent,
@@ -73,11 +67,8 @@ const GONE = [403, 404];
 })
 export class PostDetailComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _headerService = inject(HeaderService);
-  private readonly _injector = inject(Injector);
-  private readonly _navigationService = inject(NavigationService);
+  private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   /** The post to begin with. */
   readonly intitalPost = input.required<NewsPost>();
@@ -100,7 +91,7 @@ export class PostDetailComponent {
   protected readonly showCloseButton = computed(
     () => this._isSettled() && ['read', 'info'].includes(this.detailState()),
   );
-  private readonly _closeButton = viewChild.required<TemplateRef<unknown>>('closeButton');
+
   protected readonly fade = SharedAnimations.fadeInOutDelayed;
 
   private readonly _exit = new PostExit(this._element, this.detailState, (event) =>
@@ -129,20 +120,20 @@ export class PostDetailComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => {
-        this._tell('detail_post.post_deleted', 'news_channel');
+        this._messageService.tell('detail_post.post_deleted', 'news_channel');
         this.leave();
       });
-    this._fillFrame();
-  }
-
-  protected changeState(state: PostDetailState): void {
-    this.detailState.set(state);
-    if (state === 'read') {
-      // What lay over the post has brought the navigation back.
-      afterNextRender(() => this._navigationService.hidden$.next(true), {
-        injector: this._injector,
-      });
-    }
+    showPostHeader(() => {
+      const post = this._post();
+      return (
+        post && {
+          post,
+          title: this.translation()?.title ?? post.title,
+          hasBackLink: this.backLink(),
+        }
+      );
+    });
+    hideNavigation();
   }
 
   protected backClick(event: Event): void {
@@ -157,7 +148,7 @@ export class PostDetailComponent {
   /** Shows what is known of the post at once, and then what the server says. */
   private _open(id: number, held: NewsPost | undefined): void {
     // A record may be no more than a reference.
-    if (held?.owner_info) {
+    if (held?.title !== undefined) {
       this._show(held);
     } else {
       this.isWaiting.set(!!this._post());
@@ -200,34 +191,9 @@ export class PostDetailComponent {
   private _fail(isLost: boolean): void {
     this.isWaiting.set(false);
     this.postLoaded.emit(true);
-    this._tell('something_wrong', 'default', true);
+    this._messageService.tellFailure();
     if (isLost) {
       this.leave();
     }
-  }
-
-  private _tell(key: string, scope: string, isError = false): void {
-    const text = this._translatePipe.transform(key, scope);
-    this._headerService.dialog$.next(new Dialog(text, null, true, isError));
-  }
-
-  /** Takes the places around the page that a post needs, and gives them back in the end. */
-  private _fillFrame(): void {
-    showPostHeader(
-      computed(() => {
-        const post = this._post();
-        // What lies over the post has a header of its own.
-        return post && this.detailState() === 'read'
-          ? { post, title: this.translation()?.title ?? post.title, hasBackLink: this.backLink() }
-          : null;
-      }),
-    );
-    showHeaderPiece(this._headerService.headerRightContent$, this._closeButton);
-    this._navigationService.hidden$.next(true);
-    inject(DestroyRef).onDestroy(() => {
-      this._navigationService.hidden$.next(false);
-      this._headerService.headerData$.next(null);
-      this._headerService.clearHeaderLeftContent();
-    });
   }
 }

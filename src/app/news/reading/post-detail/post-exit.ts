@@ -3,15 +3,13 @@ import { DestroyRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, timer } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { Question } from '@shell/page/question';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 
 /** By then the browser has gone back, if there was anything to go back to. */
 const BACK_TIME = 500;
-const LEAVE_KEY = 'post_dialog_leave';
 
 /** The ways out of a post. None of them gives up what somebody is writing without a question. */
 export class PostExit {
@@ -19,15 +17,15 @@ export class PostExit {
   private readonly _headerService = inject(HeaderService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _location = inject(Location);
-  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _question = new Question();
 
   constructor(
     private readonly _element: HTMLElement,
     private readonly _state: Signal<PostDetailState>,
     private readonly _leave: (event?: Event) => void,
   ) {
-    const { backClickEvent$, dialogClicked$ } = this._headerService;
-    backClickEvent$
+    this._headerService.backClickEvent$
       .pipe(
         // An editor over the post has a way back of its own.
         filter(() => this._state() === 'read'),
@@ -37,15 +35,6 @@ export class PostExit {
     this._historyRoutingService.historyBack$
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._followBackButton());
-    dialogClicked$
-      .pipe(
-        filter(({ key }) => key === LEAVE_KEY),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => {
-        this._headerService.dialog$.next(null);
-        this._leave();
-      });
   }
 
   /** A comment was begun and not sent. */
@@ -59,12 +48,9 @@ export class PostExit {
       this._leave(event);
       return;
     }
-    this._headerService.dialog$.next(
-      new Dialog(this._translatePipe.transform('create_post.dialog_cancel', 'news_channel'), [
-        new DialogButton('post_dialog_close', this._translatePipe.transform('no'), 'dark'),
-        new DialogButton(LEAVE_KEY, this._translatePipe.transform('yes')),
-      ]),
-    );
+    this._question
+      .confirm$('create_post.dialog_cancel', 'news_channel', [], { startsWithNo: true })
+      .subscribe(() => this._leave());
   }
 
   /** Leads to where the user came from, or to the tabs when the app began with this post. */

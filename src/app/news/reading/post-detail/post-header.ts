@@ -1,13 +1,14 @@
-import { computed, effect, inject, Signal } from '@angular/core';
+import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
-import { HeaderData } from '@shell/frame/header/header.model';
-import { HeaderService } from '@shell/frame/header/header.service';
+import { showTitle } from '@shell/page/slots/page-frame';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { NewsPost } from '../../news.model';
+import { ownerNameOf } from '../../posts/post-content';
+import { plainTitle } from '../../posts/titles/plain-title.pipe';
 
 const TEXT_LENGTH = 20;
 const TITLE_LENGTH = 30;
@@ -21,39 +22,33 @@ export interface HeaderPost {
 }
 
 /** Names the post in the header, and the tab to which it belongs, for as long as there is one. */
-export function showPostHeader(shown: Signal<HeaderPost | null>): void {
-  const { headerData$ } = inject(HeaderService);
+export function showPostHeader(shown: () => HeaderPost | null): void {
   const translatePipe = inject(TranslatePipe);
   const tab = toSignal(inject(NewsChannelService).getCurrentChannel$, { requireSync: true });
-  const headerData = computed((): HeaderData | null => {
+  showTitle(() => {
     const { type } = tab();
     const header = shown();
     if (!header) {
       return null;
     }
-    const { channel_info, owner_info } = header.post;
+    const { channel_info } = header.post;
     const key = type === 'unpublished' ? 'detail_post_schedule.unpublished' : type;
     const text =
-      type === 'channel' ? channel_info.name : translatePipe.transform(key, 'news_channel');
-    const owner = `${owner_info.first_name} ${owner_info.last_name}`.trim();
+      type === 'channel'
+        ? (channel_info?.name ?? '')
+        : translatePipe.transform(key, 'news_channel');
+    const owner = ownerNameOf(header.post);
     return {
       text: cut(text.toUpperCase(), TEXT_LENGTH),
       subText:
-        cut(header.title, TITLE_LENGTH) +
+        cut(plainTitle(header.title), TITLE_LENGTH) +
         // Former colleagues have no name.
         (owner && ` <span>|&nbsp;${cut(owner, TEXT_LENGTH)}</span>`),
-      color: type === 'channel' ? channel_info.color : undefined,
+      color: type === 'channel' ? channel_info?.color : undefined,
       backLink: null,
       backText: header.hasBackLink ? translatePipe.transform('back') : null,
       backShowArrow: true,
-      stayTillChange: true,
     };
-  });
-  effect(() => {
-    const data = headerData();
-    if (data) {
-      headerData$.next(data);
-    }
   });
 }
 

@@ -12,7 +12,7 @@ import { PostTranslator } from '../post-detail-item/post-translator';
   template: `
     <zen-base-post-read inert class="post" [post]="post()" [translator]="translator">
       @if (post().permission_edit) {
-        <zen-base-detail-post-edit-bar [post]="post()" [hidden]="true" />
+        <zen-base-detail-post-edit-bar [post]="post()" />
       }
     </zen-base-post-read>
   `,

@@ -9,7 +9,7 @@ import { NewsPost } from '../../../news.model';
   imports: [TranslatePipe],
   templateUrl: './post-actions.component.html',
   styleUrl: './post-actions.component.scss',
-  host: { '[style.--color]': 'post().channel_info.color' },
+  host: { '[style.--color]': 'post().channel_info?.color' },
 })
 export class PostActionsComponent {
   readonly post = input.required<NewsPost>();

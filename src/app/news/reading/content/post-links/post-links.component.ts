@@ -40,7 +40,7 @@ export class PostLinksComponent {
         kind: 'timeslots',
         icon: 'timeline_outline',
         route: '/timeline/detail',
-        links: (timeslots ?? []).map(({ id, item }) => ({ id, title: item.name })),
+        links: (timeslots ?? []).flatMap(({ id, item }) => (item ? { id, title: item.name } : [])),
       },
       {
         kind: 'polls',
@@ -64,19 +64,19 @@ function openingOf({ type, item, has_permission, is_existing }: PostDocument): {
   readonly address?: string | null;
   readonly problem?: string;
 } {
-  if (!is_existing) {
+  if (!is_existing || (has_permission && !item)) {
     return { problem: `attachments.doesnt_exist_${type}` };
   }
   if (!has_permission) {
     return { problem: `attachments.no_permission_${type}` };
   }
-  return type === 'file' ? { address: safeAddress(item.file) } : {};
+  return type === 'file' ? { address: safeAddress(item?.file) } : {};
 }
 
 /** The links under their translated titles, as far as there are any. */
 function titled(
-  links: readonly TitledLink[] = [],
-  translations: readonly TitledLink[] = [],
+  links: NewsPost['forms'],
+  translations: PostTranslation['forms'],
 ): readonly TitledLink[] {
-  return links.map((link) => translations.find(({ id }) => id === link.id) ?? link);
+  return (links ?? []).map((link) => translations?.find(({ id }) => id === link.id) ?? link);
 }

@@ -5,16 +5,22 @@ import { ContactService } from '@contacts/contact.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
+import { ownerNameOf } from '../../../posts/post-content';
 
 /** Who wrote a post, and when. A tap shows the person. */
 @Component({
   selector: 'zen-base-post-owner',
   imports: [DatePipe, ProfileImageComponent, TranslatePipe],
   template: `
-    <button type="button" class="owner" [disabled]="owner().is_deleted" (click)="showOverlay()">
+    <button
+      type="button"
+      class="owner"
+      [disabled]="!owner() || owner()?.is_deleted"
+      (click)="showOverlay()"
+    >
       <zen-base-profile-image size="small" [disableAutoUser]="true" [ownerInfo]="owner()" />
       <span class="lines">
-        <span class="name" [class.deleted]="owner().is_deleted">{{ name() }}</span>
+        <span class="name" [class.deleted]="owner()?.is_deleted">{{ name() }}</span>
         <span>
           {{ date() | date: 'EE, dd.MM.yyyy' }} {{ 'at' | translate }} {{ date() | date: 'HH:mm' }}
         </span>
@@ -27,18 +33,16 @@ export class PostOwnerComponent {
   private readonly _contactService = inject(ContactService);
   private readonly _translatePipe = inject(TranslatePipe);
 
-  readonly owner = input.required<ContactRecord>();
+  readonly owner = input.required<ContactRecord | null | undefined>();
   readonly date = input.required<string | Date>();
 
   protected readonly name = computed(() => {
-    const { first_name, last_name, is_deleted } = this.owner();
-    if (first_name && last_name) {
-      return `${first_name} ${last_name}`;
-    }
-    return is_deleted ? this._translatePipe.transform('user_ex') : '';
+    const owner_info = this.owner();
+    const nameless = owner_info?.is_deleted ? this._translatePipe.transform('user_ex') : '';
+    return ownerNameOf({ owner_info }) || nameless;
   });
 
   protected showOverlay(): void {
-    this._contactService.contactDetailOverlay$.next(this.owner().id);
+    this._contactService.contactDetailOverlay$.next(this.owner()?.id ?? null);
   }
 }

@@ -23,7 +23,8 @@ import { PostMediaComponent } from '@shell/widgets/media/post-media/post-media.c
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChannelPermissionService } from '../../../channels/channel-permission.service';
 import { NewsPost } from '../../../news.model';
-import { contentOf } from '../../../posts/post-content';
+import { contentOf, ownerNameOf } from '../../../posts/post-content';
+import { plainTitle, PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 import { PostComments } from '../../post-detail-item/post-comments';
 import { PostTranslator } from '../../post-detail-item/post-translator';
 import { PostActionsComponent } from '../post-actions/post-actions.component';
@@ -43,6 +44,7 @@ const SCROLL_TIME = 500;
     CommentsComponent,
     FavoriteStarComponent,
     LoadingItemComponent,
+    PlainTitlePipe,
     PostActionsComponent,
     PostLinksComponent,
     PostMediaComponent,
@@ -56,7 +58,7 @@ const SCROLL_TIME = 500;
   ],
   templateUrl: './post-read.component.html',
   styleUrl: './post-read.component.scss',
-  host: { '[style.--channel-color]': 'post().channel_info.color' },
+  host: { '[style.--channel-color]': 'post().channel_info?.color' },
 })
 export class PostReadComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -72,6 +74,12 @@ export class PostReadComponent {
 
   /** The post itself, or the one that it passes on. */
   protected readonly content = computed(() => contentOf(this.post()));
+  /** Those of the texts that are shown, for screen readers and for dividing words. */
+  protected readonly languages = computed(() => {
+    const { automatedTranslationLanguage, translation, translationLanguage } = this.translator();
+    const target = automatedTranslationLanguage() ?? translationLanguage();
+    return translation() ? { title: target, content: target } : { ...this.content().languages };
+  });
   protected readonly hasMedia = computed(
     () => !!(this.content().images?.length || this.content().videos?.length),
   );
@@ -81,7 +89,7 @@ export class PostReadComponent {
   });
 
   private readonly _account = toSignal(inject(ProfileService).account$, { requireSync: true });
-  protected readonly isOwn = computed(() => this.post().owner_info.id === this._account()?.id);
+  protected readonly isOwn = computed(() => this.post().owner_info?.id === this._account()?.id);
   protected readonly isTranslationOption = computed(() => {
     const account = this._account();
     const { languages } = this.post();
@@ -114,13 +122,13 @@ export class PostReadComponent {
   protected readonly reportData = computed<ReportData>(() => ({
     object_type: 'post',
     object_id: this.post().id,
-    label: `News-Post "${this.post().title}"`,
+    label: `News-Post "${plainTitle(this.post().title)}"`,
     data: this.post(),
   }));
-  protected readonly reportUserData = computed<ReportData>(() => {
+  protected readonly reportUserData = computed<ReportData | null>(() => {
     const user = this.post().owner_info;
-    const label = `${user.first_name} ${user.last_name}`;
-    return { object_type: 'user', object_id: user.id, label, data: user, user };
+    const label = ownerNameOf(this.post());
+    return user ? { object_type: 'user', object_id: user.id, label, data: user, user } : null;
   });
 
   private readonly _commentsBlock = viewChild<ElementRef<HTMLElement>>('commentsBlock');

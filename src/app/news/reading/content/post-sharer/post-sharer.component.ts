@@ -4,11 +4,13 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
 import { NewsPost } from '../../../news.model';
+import { ownerNameOf } from '../../../posts/post-content';
+import { PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 
 /** Says who passed a post on, and with what words. */
 @Component({
   selector: 'zen-base-post-sharer',
-  imports: [DatePipe, ProfileImageComponent, TranslatePipe],
+  imports: [DatePipe, PlainTitlePipe, ProfileImageComponent, TranslatePipe],
   template: `
     @let sharing = post();
     <zen-base-profile-image
@@ -19,15 +21,18 @@ import { NewsPost } from '../../../news.model';
     <div class="lines">
       <p class="heading">{{ 'detail_post_item.shared_post' | translate: 'news_channel' }}</p>
       <p>
-        {{ 'by' | translate }} {{ sharing.owner_info.first_name }}
-        {{ sharing.owner_info.last_name }} |&nbsp;{{ sharing.created_at | date: 'E, dd.MM.yyyy' }}
+        {{ 'by' | translate }} {{ ownerNameOf(sharing) || ('user_ex' | translate) }} |&nbsp;{{
+          sharing.created_at | date: 'E, dd.MM.yyyy'
+        }}
         {{ 'at' | translate }} {{ sharing.created_at | date: 'HH:mm' }}
       </p>
-      <p class="title" [innerHTML]="sharing.title"></p>
+      <p class="title">{{ sharing.title | plainTitle }}</p>
     </div>
   `,
   styleUrl: './post-sharer.component.scss',
 })
 export class PostSharerComponent {
   readonly post = input.required<NewsPost>();
+
+  protected readonly ownerNameOf = ownerNameOf;
 }

@@ -3,7 +3,8 @@ import { Component, computed, input } from '@angular/core';
 
 /** An uploaded video as posts, messages and answers carry it. */
 export interface VideoRecord {
-  readonly video: string;
+  /** May be null until the upload is converted. */
+  readonly video: string | null;
   /** A still; may be empty. */
   readonly thumbnail?: string | null;
   /** False while the server still converts the upload. */
@@ -29,6 +30,6 @@ export class VideoComponent {
 
   protected readonly address = computed(() => {
     const { video } = this.video();
-    return `${video}${video.includes('?') ? '&' : '?'}${BYPASS}`;
+    return video && `${video}${video.includes('?') ? '&' : '?'}${BYPASS}`;
   });
 }
