@@ -2,7 +2,16 @@ import { computed, Directive, input, output } from '@angular/core';
 
 import { StoredImage } from '../form-field.model';
 
-/** Shows what the server has stored, less what is to be removed, and then what was picked now. */
+/** What the server has stored, less what is to be removed, and then what was picked now. */
+export function shownFiles<Stored extends StoredImage>(
+  stored: readonly Stored[] | null | undefined,
+  added: readonly File[] = [],
+  removedIds: readonly number[] = [],
+): (Stored | File)[] {
+  return [...(stored ?? []).filter(({ id }) => !removedIds.includes(id)), ...added];
+}
+
+/** A list of pictures or files, from which each can be taken out. */
 @Directive()
 export abstract class FileList<Stored extends StoredImage> {
   readonly stored = input<readonly Stored[] | null>();
@@ -12,10 +21,9 @@ export abstract class FileList<Stored extends StoredImage> {
   readonly addedChange = output<readonly File[]>();
   readonly removedIdsChange = output<readonly number[]>();
 
-  protected readonly entries = computed(() => [
-    ...(this.stored() ?? []).filter(({ id }) => !this.removedIds()?.includes(id)),
-    ...(this.added() ?? []),
-  ]);
+  protected readonly entries = computed(() =>
+    shownFiles(this.stored(), this.added(), this.removedIds()),
+  );
 
   protected remove(entry: Stored | File): void {
     if (entry instanceof File) {

@@ -4,6 +4,7 @@ import {
   computed,
   inject,
   Injector,
+  input,
   model,
   output,
   viewChildren,
@@ -17,7 +18,7 @@ import { NavigationCreateButtonComponent } from '@shell/widgets/buttons/create/n
 import { keepNativeChangeInside } from '../base/answer-field';
 import { NEW_VALUES } from '../base/new-values';
 import { SettingsEditor } from '../base/settings-editor';
-import { FormFieldValues } from '../form-field.model';
+import { FormFieldValues, FormSettingsError } from '../form-field.model';
 
 @Component({
   selector: 'zen-base-form-components-multiple-choice-create',
@@ -35,6 +36,8 @@ export class FormComponentMultipleChoiceCreateComponent extends SettingsEditor {
   private readonly _injector = inject(Injector);
 
   readonly item = model<FormFieldValues>(NEW_VALUES.formmultiplechoice);
+  /** After a refusal, the options without a text are marked. */
+  readonly error = input<FormSettingsError | null>();
   /** An option came or went, or the kind of selection changed; typing only replaces `item`. */
   readonly change = output<FormFieldValues>();
 
