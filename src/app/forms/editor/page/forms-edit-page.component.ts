@@ -1,0 +1,106 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  model,
+  output,
+} from '@angular/core';
+import { EMPTY } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { FormContentItem, FormFieldError, FormItemError } from '@form-fields/form-field.model';
+import { PageItemListComponent } from '@shell/widgets/pages/page-item-list/page-item-list.component';
+import { PageTranslation } from '@shell/widgets/pages/page-translation/page-translation';
+import { PageTranslationComponent } from '@shell/widgets/pages/page-translation/page-translation.component';
+import { FormItemPlace, FormPage, FormTemplate } from '../../forms.model';
+import { FormsService } from '../../forms.service';
+import { FormsEditPageContentListItemComponent } from './forms-edit-page-content-list-item.component';
+
+/** The items of one page: as fields to fill in, or as previews for the template's author. */
+@Component({
+  selector: 'zen-forms-edit-page',
+  imports: [
+    FormsEditPageContentListItemComponent,
+    PageItemListComponent,
+    PageTranslationComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './forms-edit-page.component.html',
+  styles: ':host { display: block; }',
+})
+export class FormsEditPageComponent {
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _formsService = inject(FormsService);
+
+  readonly form = input.required<FormTemplate>();
+  /**
+   * The host's draft, replaced at every input. The host puts the stored answers into its items
+   * (`withAnswer`) before it shows the page, and reads them from there when it saves.
+   */
+  readonly page = model.required<FormPage>();
+  readonly fillMode = input(true);
+  readonly disabled = input(true);
+  /** Entries of other pages do no harm, here and in `incompleteItems`. */
+  readonly errors = input<readonly FormItemError[]>([]);
+  readonly incompleteItems = input<readonly FormItemPlace[]>([]);
+  readonly requestContentBlockCreate = output();
+  readonly requestContentItemEdit = output<FormContentItem>();
+  readonly requestContentItemRemove = output<FormContentItem>();
+  /** The page with its items in the order in which they were dropped. */
+  readonly requestUpdateOrder = output<FormPage>();
+
+  protected readonly translation = new PageTranslation({
+    pageId: () => this.page().id,
+    activeLanguage: () => this._formsService.activeTranslation,
+    setActiveLanguage: (language) => (this._formsService.activeTranslation = language),
+    request$: (pageId, language, isManual) =>
+      language
+        ? this._formsService.formPageTranslate$(this.form().id, pageId, language, isManual)
+        : EMPTY,
+  });
+  protected readonly translatedItems = computed(
+    () => new Map(this.translation.value()?.items?.map((item) => [item.id, item])),
+  );
+  protected readonly errorsByItem = computed(() => {
+    const byItem = new Map<number, readonly FormFieldError[]>();
+    for (const { item, error } of this.errors()) {
+      byItem.set(item, [...(byItem.get(item) ?? []), error]);
+    }
+    return byItem;
+  });
+  protected readonly incompleteIds = computed(() => this.incompleteItems().map(({ item }) => item));
+  protected readonly faultyIds = computed(() => [
+    ...this.errorsByItem().keys(),
+    ...this.incompleteIds(),
+  ]);
+
+  constructor() {
+    const firstFaultyId = computed(
+      () => this.page().items.find(({ id }) => this.faultyIds().includes(id))?.id,
+    );
+    const firstError = computed(() => this.errors()[0]);
+    // Again at each refusal, but not while the user types.
+    afterRenderEffect(() => {
+      if (firstFaultyId()) {
+        firstError();
+        this._element
+          .querySelector(`[data-item="${firstFaultyId()}"]`)
+          ?.scrollIntoView({ block: 'center' });
+      }
+    });
+  }
+
+  protected store(changed: FormContentItem): void {
+    this.page.update((page) => ({
+      ...page,
+      items: page.items.map((item) => (item.id === changed.id ? changed : item)),
+    }));
+  }
+
+  protected reorder(items: readonly FormContentItem[]): void {
+    this.requestUpdateOrder.emit({ ...this.page(), items });
+  }
+}
