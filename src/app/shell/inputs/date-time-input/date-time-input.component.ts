@@ -51,6 +51,11 @@ export class DateTimeInputComponent implements OnChanges {
     }
   }
 
+  /** Reports what the fields show without waiting for the pause, as before a form is sent. */
+  flush(): void {
+    this._report(this._fields().dt);
+  }
+
   private _show(value: Date): void {
     const fields = this._fields();
     const date = dayText(value);
