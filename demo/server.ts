@@ -25,6 +25,7 @@ import type { Person } from './people.ts';
 import { settingsRoutes } from './system/settings.ts';
 import { systemRoutes } from './system/system.ts';
 import { translateRoutes } from './system/translate.ts';
+import { timelineRoutes } from './timeline/timeline.ts';
 
 declare module 'fastify' {
   interface FastifyRequest {
@@ -76,6 +77,7 @@ const FEATURES = [
   notificationRoutes,
   formRoutes,
   translateRoutes,
+  timelineRoutes,
 ];
 const UPLOAD_LIMIT = 50 * 1024 * 1024;
 // The app names every post that it holds when it asks for their counts.

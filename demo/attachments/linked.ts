@@ -2,6 +2,8 @@ import { formsOf } from '../forms/state.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
 import { createLinkTargets } from '../news/links.ts';
 import type { Person } from '../people.ts';
+import { nameOf } from '../timeline/model.ts';
+import { timelineOf } from '../timeline/state.ts';
 
 // What posts, messages and events point to in other features. They keep only the ids, and look them
 // up here whenever they answer; each lookup gives nothing for what doesn't exist (any more).
@@ -52,6 +54,6 @@ export function linkedPoll(installation: Installation, id: number): LinkedPoll |
 }
 
 export function linkedTimeslot(installation: Installation, id: number): LinkedTimeslot | undefined {
-  const timeslot = targetsOf(installation).timeslots.find((timeslot) => timeslot.id === id);
-  return timeslot && { id, name: timeslot.item.name };
+  const timeslot = timelineOf(installation).timeslots.find((timeslot) => timeslot.id === id);
+  return timeslot && { id, name: nameOf(timeslot) };
 }

@@ -20,14 +20,10 @@ export const TIMELINE_FEATURE: Feature = {
 
 const routes: Routes = [
   featurePage(TIMELINE_FEATURE, 'timeline', 0, () =>
-    import('./timeline-overview/timeline-overview.component').then(
-      (file) => file.TimelineOverviewComponent,
-    ),
+    import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
   ),
   featurePage(TIMELINE_FEATURE, 'timeline/detail/:id', 0, () =>
-    import('./timeline-overview/timeline-overview.component').then(
-      (file) => file.TimelineOverviewComponent,
-    ),
+    import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
   ),
 ];
 

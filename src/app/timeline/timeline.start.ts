@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 
-import { TimelineService } from './timeline.service';
+import { TimelineService } from './timelines/timeline.service';
 
 export function start(): void {
   inject(TimelineService).init(() =>
-    import('./timeslots-overview-attachment/timeslots-overview-attachment.component').then(
+    import('./picker/timeslots-overview-attachment.component').then(
       (file) => file.TimeslotsOverviewAttachmentComponent,
     ),
   );

@@ -786,4 +786,10 @@ addScope('timeline', {
     it: 'Nessun contenuto disponibile',
   },
   timeslots_single: { de: '1 Ereignis', en: '1 Event', fr: '1 événement', it: '1 evento' },
+  go_to_date: {
+    de: 'Zu einem Datum springen',
+    en: 'Go to a date',
+    fr: 'Aller à une date',
+    it: 'Vai a una data',
+  },
 });

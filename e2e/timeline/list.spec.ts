@@ -1,0 +1,57 @@
+import { expect, look, openAs, test } from '../road.ts';
+import { chooseTab, listOf, rowsOf } from './steps.ts';
+
+/** These are pale all over the app. */
+const PALE = { givenColors: ['zen-base-channel-bar-item', 'zen-base-no-content'] };
+
+test('a member looks through the timelines and keeps her place', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await expect(rowsOf(page, 'Inventur')).toContainText('Whole day | Alle Filialen');
+  await expect(page.getByRole('button', { name: 'Create' })).toBeVisible();
+  await look(page, 'timeline-list', PALE);
+
+  await chooseTab(page, 'Firma');
+  await expect(rowsOf(page, 'Umzug Lager: Regale <A> & <B>')).toContainText(/20:00 - [\d.]+ 04:00/);
+  await expect(rowsOf(page, 'Teamsitzung')).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Create' })).toBeHidden();
+
+  await chooseTab(page, 'Resources');
+  await expect(rowsOf(page, 'Lieferwagen')).toHaveCount(1);
+  await look(page, 'timeline-bookings', PALE);
+  await chooseTab(page, 'Lieferwagen');
+  await page.reload();
+  await expect(rowsOf(page, 'Lieferwagen')).toHaveCount(3);
+});
+
+test('newer months come by scrolling, older ones at a tap', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Kurse');
+  await expect(rowsOf(page)).toHaveCount(50);
+
+  await listOf(page).getByRole('button', { name: 'Load older content' }).click();
+  await expect(rowsOf(page)).toHaveCount(100);
+  await expect(rowsOf(page).nth(48)).toBeInViewport();
+  await listOf(page).getByRole('button', { name: 'Load older content' }).click();
+  await expect(listOf(page).getByText('No older content available')).toBeAttached();
+
+  await expect(async () => {
+    await rowsOf(page).last().scrollIntoViewIfNeeded();
+    await expect(rowsOf(page)).toHaveCount(130, { timeout: 1000 });
+  }).toPass();
+});
+
+test('what could not be loaded comes at another try', async ({ page, demo }) => {
+  demo.addMishap({ path: '/timelines/timelines', status: 500 });
+  await openAs(page, demo, 'carla', '/timeline');
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(rowsOf(page, 'Inventur')).toBeVisible();
+
+  demo.addMishap({ path: 'category=resources', status: 500 });
+  await chooseTab(page, 'Resources');
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(rowsOf(page, 'Lieferwagen')).toBeVisible();
+
+  await chooseTab(page, 'Messestand «Velo & Co»');
+  await expect(listOf(page).getByText('No content available')).toBeVisible();
+  await look(page, 'timeline-empty', PALE);
+});

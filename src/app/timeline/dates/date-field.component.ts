@@ -1,0 +1,53 @@
+import { Component, computed, ElementRef, inject, input, output, viewChild } from '@angular/core';
+
+import { dayText, readDate } from '@shell/inputs/date-time-input/date-text';
+import { DateTimeInputComponent } from '@shell/inputs/date-time-input/date-time-input.component';
+import { TimeOfDay } from '@shell/inputs/date-time-input/time-of-day';
+
+/** A date input that reports only what the user changed: after a pause, or when it is left. */
+@Component({
+  selector: 'zen-timeline-date-field',
+  imports: [DateTimeInputComponent],
+  template: `
+    <zen-base-date-time-input
+      timeLabel=""
+      [dateLabel]="label()"
+      [dateOnly]="dateOnly()"
+      [debounce]="1000"
+      [value]="shown()"
+      (valueChange)="valueChange.emit($event)"
+    />
+  `,
+  styles: ':host { display: block; }',
+  host: { role: 'group', '[attr.aria-label]': 'label()' },
+})
+export class DateFieldComponent {
+  readonly value = input.required<Date>();
+  readonly label = input.required<string>();
+  readonly dateOnly = input(false);
+  readonly valueChange = output<Date>();
+
+  private readonly _input = viewChild.required(DateTimeInputComponent);
+  // The input reads back what it is given, and would report lost seconds, or the other of the two
+  // hours that have one name when the clocks go back, as a change.
+  protected readonly shown = computed(() =>
+    readDate(dayText(this.value()), TimeOfDay.TimeFromDate(this.value()).toString()),
+  );
+
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const leave = ({ relatedTarget }: FocusEvent) => {
+      // Without a next element the field may be leaving the page, and the pause will do.
+      if (relatedTarget && !element.contains(relatedTarget as Node)) {
+        this.flush();
+      }
+    };
+    // On its way down, because the text boxes stop the event.
+    element.addEventListener('focusout', leave, { capture: true });
+  }
+
+  /** Reports a pending edit now. */
+  flush(): void {
+    this._input().flush();
+  }
+}

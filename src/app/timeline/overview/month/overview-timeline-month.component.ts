@@ -1,0 +1,45 @@
+import { Component, input } from '@angular/core';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NormalizedTimeslot, TimelineRecord, TimeslotMonth } from '../../timeline.model';
+import { OverviewTimeslotComponent } from '../timeslot-row/overview-timeslot.component';
+import { MonthBarComponent } from './month-bar.component';
+
+/** The timeslots of a month, day by day. Its bar stays in sight while they pass. */
+@Component({
+  selector: 'zen-timeline-overview-timeline-month',
+  imports: [MonthBarComponent, OverviewTimeslotComponent, TranslatePipe],
+  template: `
+    <zen-timeline-month-bar [label]="month().label" />
+    @for (day of month().days; track day.day) {
+      <div class="day" [style.--rows]="day.timeslots.length">
+        <h3 class="label">
+          {{ day.label }}
+          <span class="week">
+            {{ 'calendar_week_shortcut' | translate: 'timeline' }} {{ day.week }}
+          </span>
+        </h3>
+        @for (timeslot of day.timeslots; track timeslot.id) {
+          <zen-timeline-overview-timeslot
+            [isBubbleHidden]="repeatsTime(timeslot, day.timeslots[$index - 1])"
+            [timeline]="timeline()"
+            [timeslot]="timeslot"
+          />
+        }
+      </div>
+    }
+  `,
+  styleUrl: './overview-timeline-month.component.scss',
+})
+export class OverviewTimelineMonthComponent {
+  readonly month = input.required<TimeslotMonth>();
+  readonly timeline = input.required<TimelineRecord>();
+
+  protected repeatsTime(timeslot: NormalizedTimeslot, previous?: NormalizedTimeslot): boolean {
+    return (
+      previous?.start.getTime() === timeslot.start.getTime() &&
+      !previous.full_day &&
+      !timeslot.full_day
+    );
+  }
+}

@@ -1,0 +1,107 @@
+import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { catchError, EMPTY, filter, Observable, switchMap } from 'rxjs';
+
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-content.directives';
+import { hideNavigation } from '@shell/page/slots/page-frame';
+import { SharedAnimations } from '@shell/shared-animations';
+import { CreateButtonComponent } from '@shell/widgets/buttons/create/create-button.component';
+import { TimelineCategory, TimelineOverviewState, TimeslotType } from '../timeline.constants';
+import { TimeslotRecord } from '../timeline.model';
+import { TimelineService } from '../timelines/timeline.service';
+import { TimelineStateService } from '../timelines/timeline-state.service';
+import { readableColor } from './readable-color';
+import { TimelineTabsComponent } from './timeline-tabs.component';
+import { OverviewTimelineComponent } from './timeslot-list/overview-timeline.component';
+
+/** The timelines of a category side by side, with the timeslot or the panel that lies over them. */
+@Component({
+  selector: 'zen-timeline-overview',
+  imports: [
+    CreateButtonComponent,
+    HeaderAdditionalContentDirective,
+    LoadStateComponent,
+    OverviewTimelineComponent,
+    TimelineTabsComponent,
+  ],
+  templateUrl: './timeline-overview.component.html',
+  styleUrl: './timeline-overview.component.scss',
+})
+export class TimelineOverviewComponent {
+  private readonly _messageService = inject(MessageService);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _timelineService = inject(TimelineService);
+
+  protected readonly stateService = inject(TimelineStateService);
+  protected readonly store = this.stateService.store;
+  protected readonly timelines = new Loading(this._timelineService.loadTimelines$());
+  protected readonly isDefault = computed(
+    () => this.stateService.state === TimelineOverviewState.default,
+  );
+  /** Without the timelines, only a pseudo timeline can be shown, and only while they may still come. */
+  protected readonly hasLists = computed(
+    () => this.store.isInit || (!!this.store.currentState && this.timelines.status() === 'loading'),
+  );
+  protected readonly timelineColor = computed(() => {
+    const color = this.store.currentTimeline?.color;
+    return color ? readableColor(color) : null;
+  });
+  protected readonly State = TimelineOverviewState;
+  protected readonly animations = SharedAnimations;
+
+  constructor() {
+    this.stateService.state = TimelineOverviewState.default;
+    this.store.rewind();
+    hideNavigation(() => !this.isDefault());
+    this._timelineService.requestTimslotDetail$
+      .pipe(takeUntilDestroyed())
+      .subscribe((timeslot) => (this.stateService.timeslotDetailActive = timeslot));
+    this._timelineService.requestTimslotEdit$
+      .pipe(takeUntilDestroyed())
+      .subscribe((timeslot) => (this.stateService.timeslotEditActive = timeslot));
+    // At each arrival, not at a change of the parameters: the detail rewrites the address behind
+    // the router's back, so a link may lead to the parameters that the router holds already.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd),
+        switchMap(() => this._followAddress$()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((timeslot) => this._openLinked(timeslot));
+    inject(DestroyRef).onDestroy(() => (this.stateService.timeslotDetailActive = null));
+  }
+
+  protected create(): void {
+    this.stateService.state =
+      this.store.currentCategory === TimelineCategory.events
+        ? TimelineOverviewState.createEdit
+        : TimelineOverviewState.createBooking;
+  }
+
+  /** Delivers the timeslot that the address names, if any. */
+  private _followAddress$(): Observable<TimeslotRecord> {
+    const { paramMap, queryParamMap } = this._route.snapshot;
+    if (queryParamMap.get('query') === 'book') {
+      this._messageService.tellText('Buchung wurde hinzugefügt');
+    }
+    const id = parseInt(paramMap.get('id') ?? '', 10);
+    return id
+      ? this._timelineService.timeslotGet$(id).pipe(
+          this.stateService.linkErrorHandler(),
+          catchError(() => EMPTY),
+        )
+      : EMPTY;
+  }
+
+  private _openLinked(timeslot: TimeslotRecord): void {
+    const isBooking = timeslot.type_info.content_type === TimeslotType.ressource;
+    this.stateService.currentTarget = isBooking
+      ? TimelineCategory.resources
+      : TimelineCategory.events;
+    this._timelineService.requestTimslotDetail$.next(timeslot);
+  }
+}

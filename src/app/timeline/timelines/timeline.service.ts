@@ -1,0 +1,293 @@
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, filter, merge, Observable, share, Subject, tap } from 'rxjs';
+
+import { AuthService } from '@core/account/auth.service';
+import { ApiService, QueryParams } from '@core/server/api.service';
+import { SettingsService } from '@core/settings/settings.service';
+import { ComponentLoader } from '@shell/frame/features/feature.model';
+import { FeatureService } from '@shell/frame/features/feature.service';
+import { startOfDay } from '../dates/days';
+import {
+  TimelineApiBase,
+  TimelineCategory,
+  TimelineOverviewState,
+  TimeslotDirection,
+} from '../timeline.constants';
+import {
+  BookingResult,
+  EventForm,
+  EventRecord,
+  NormalizedTimeslot,
+  OrderSetting,
+  RoleConnection,
+  SubscriptionRecord,
+  TimelineForm,
+  TimelineRecord,
+  TimeslotQuery,
+  TimeslotRecord,
+} from '../timeline.model';
+import { TIMELINE_FEATURE } from '../timeline.module';
+import { eventFormData } from './form-data';
+import { TimelineStateService } from './timeline-state.service';
+import { TimeslotLoader } from './timeslot-loader';
+
+const TIMELINES = `${TimelineApiBase}/timelines`;
+const RESOURCES = `${TimelineApiBase}/resources`;
+const TIMESLOTS = `${TimelineApiBase}/timeslots`;
+const EVENTS = `${TimelineApiBase}/events`;
+
+/**
+ * Sends the requests about timelines, timeslots and events, and keeps the store current with the
+ * replies. Those that change a timeslot or an event tell their failure themselves.
+ */
+@Service()
+export class TimelineService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _stateService = inject(TimelineStateService);
+
+  /** Asks the overview to show a timeslot. */
+  readonly requestTimslotDetail$ = new Subject<TimeslotRecord>();
+  /** Asks the overview to open the editor for a timeslot. */
+  readonly requestTimslotEdit$ = new Subject<TimeslotRecord>();
+  readonly requestTimelineScrollTop$ = new Subject<boolean>();
+
+  private readonly _store = this._stateService.store;
+  private readonly _loader = new TimeslotLoader();
+  private _attachmentPicker: ComponentLoader | null = null;
+
+  constructor() {
+    const featureService = inject(FeatureService);
+    const switchedOff$ = inject(SettingsService).settings$.pipe(
+      filter(() => !featureService.isOn(TIMELINE_FEATURE)),
+    );
+    const { login$, logout$ } = inject(AuthService);
+    merge(login$, logout$, switchedOff$).subscribe(() => this.cleanup());
+  }
+
+  /** Takes the component in which the user chooses what to attach. */
+  init(attachmentPicker: ComponentLoader | null = null): void {
+    this._attachmentPicker ??= attachmentPicker;
+  }
+
+  cleanup(): void {
+    this._stateService.state = TimelineOverviewState.default;
+    this._store.reset();
+  }
+
+  loadTimelines$(): Observable<readonly TimelineRecord[]> {
+    return this._apiService
+      .get$<readonly TimelineRecord[]>(TIMELINES)
+      .pipe(tap((timelines) => this._store.setTimelines(timelines)));
+  }
+
+  /** For those who can do with the timelines that are held. */
+  updateTimelines(): void {
+    this.loadTimelines$()
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+  }
+
+  timelineGet$(id: number, category?: TimelineCategory): Observable<TimelineRecord> {
+    return this._apiService.get$(pathOf(id, category));
+  }
+
+  timelineCreateUpdate$(
+    form: TimelineForm,
+    edit: Pick<TimelineRecord, 'id'> | null = null,
+    category?: TimelineCategory,
+  ): Observable<TimelineRecord> {
+    const request$ = edit
+      ? this._apiService.put$<TimelineRecord>(pathOf(edit.id, category), form)
+      : this._apiService.post$<TimelineRecord>(TIMELINES, form);
+    return request$.pipe(tap((timeline) => this._store.updateTimelines([timeline])));
+  }
+
+  timelineDelete$(id: number, category?: TimelineCategory): Observable<unknown> {
+    return this._apiService
+      .delete$(pathOf(id, category))
+      .pipe(tap(() => this._store.removeTimeline(id)));
+  }
+
+  timelineRoleConnectionsGet$(
+    id: number,
+    category?: TimelineCategory,
+  ): Observable<readonly RoleConnection[]> {
+    return this._apiService.get$(`${pathOf(id, category)}/role_connections_list`);
+  }
+
+  timelineRoleConnectionsUpdate$(
+    id: number,
+    connections: readonly RoleConnection[],
+    category?: TimelineCategory,
+  ): Observable<unknown> {
+    const body = connections.map(({ user, role }) => ({ user, role }));
+    return this._apiService.post$(`${pathOf(id, category)}/role_connections`, body);
+  }
+
+  timelineOrderGet$(): Observable<readonly OrderSetting[]> {
+    return this._apiService.get$(`${TIMELINES}/order`);
+  }
+
+  timelineOrderUpdate$(settings: readonly OrderSetting[]): Observable<readonly OrderSetting[]> {
+    return this._apiService
+      .post$<readonly OrderSetting[]>(`${TIMELINES}/order`, settings)
+      .pipe(tap((saved) => this._store.applyOrder(saved)));
+  }
+
+  timelineSubscriptionGet$(
+    timeline: number,
+    category: TimelineCategory,
+  ): Observable<SubscriptionRecord | null> {
+    return this._apiService.get$(`${TIMELINES}/subscription`, subjectOf(timeline, category));
+  }
+
+  timelineSubscriptionPost$(subject: {
+    readonly timeline: number;
+    readonly category: TimelineCategory;
+  }): Observable<SubscriptionRecord> {
+    const timeline = subject.timeline > 0 ? subject.timeline : null;
+    return this._apiService.post$(`${TIMELINES}/subscription`, { ...subject, timeline });
+  }
+
+  timelineSubscriptionDelete$(timeline: number, category: TimelineCategory): Observable<unknown> {
+    const subject = subjectOf(timeline, category);
+    return this._apiService.delete$(`${TIMELINES}/subscription`, undefined, subject);
+  }
+
+  /**
+   * Loads a page into the store; what `params` leaves open is as for the first page of the current
+   * timeline. It waits for a page that is under way, and gives null when by then another timeline
+   * is current or this one was reset.
+   */
+  updateTimeslots(
+    params: TimeslotQuery = {},
+    reset = false,
+  ): Promise<readonly NormalizedTimeslot[] | null> {
+    if (reset) {
+      const firstDay = params.origin_datetime ? new Date(params.origin_datetime) : null;
+      this._store.change(this._store.currentState, (entry) => entry.reset().with({ firstDay }));
+    }
+    const filling = this._store.currentState?.filling;
+    return this._loader.load(params, () => this._store.currentState?.filling === filling);
+  }
+
+  /** An empty text ends the search. */
+  search(text: string | null): Promise<unknown> {
+    this._stateService.search = text;
+    return this.updateTimeslots();
+  }
+
+  /** A page of the timeslots from the midnight before the start on; the store is left alone. */
+  getTimeslotForRange(
+    timeline: number,
+    start: Date,
+    { perPage = 10, page = 1 } = {},
+  ): Observable<readonly TimeslotRecord[]> {
+    return this._apiService
+      .get$<readonly TimeslotRecord[]>(TIMESLOTS, {
+        timelines: timeline,
+        origin_datetime: startOfDay(start).toISOString(),
+        direction: TimeslotDirection.future,
+        per_page: perPage,
+        page,
+      })
+      .pipe(share());
+  }
+
+  timeslotGet$(id: number): Observable<TimeslotRecord> {
+    return this._apiService.get$(`${TIMESLOTS}/${id}`);
+  }
+
+  timeslotDelete$({ id }: Pick<TimeslotRecord, 'id'>): Observable<unknown> {
+    return this._removing$(this._apiService.delete$(`${TIMESLOTS}/${id}`), [{ id }]);
+  }
+
+  seriesDelete$({ id, occurences }: EventRecord): Observable<unknown> {
+    return this._removing$(this._apiService.delete$(`${EVENTS}/${id}`), occurences);
+  }
+
+  /** Takes back a booking that is shown, or all that a request has just booked. */
+  bookingDelete$(
+    resourceId: number,
+    subject: TimeslotRecord | BookingResult,
+    series = false,
+  ): Observable<unknown> {
+    const timeslots = 'booked' in subject ? subject.booked : [subject];
+    if (!timeslots[0]) {
+      return EMPTY;
+    }
+    const body = { timeslot: timeslots[0].id, series };
+    const request$ = this._apiService.post$(`${RESOURCES}/${resourceId}/unbook`, body);
+    return this._removing$(request$, timeslots).pipe(
+      tap(() => 'booked' in subject || this._reload(TimelineCategory.resources)),
+    );
+  }
+
+  timeslotRemind(id: number): Observable<unknown> {
+    return this._apiService
+      .post$(`${TIMESLOTS}/${id}/remind`, null)
+      .pipe(this._stateService.linkErrorHandler());
+  }
+
+  /** Null takes the answer back. */
+  eventAttend(id: number, isAttending: boolean | null = null): Observable<TimeslotRecord> {
+    return this._apiService
+      .put$<TimeslotRecord>(`${TIMESLOTS}/${id}/attend`, { is_attending: isAttending })
+      .pipe(this._stateService.linkErrorHandler());
+  }
+
+  /** Gives the address of a CSV file. */
+  exportParticipation(id: number): Observable<{ readonly url: string }> {
+    return this._apiService.get$(`${TIMESLOTS}/${id}/export_token_data/`);
+  }
+
+  eventGet$(id: number): Observable<EventRecord> {
+    return this._apiService.get$(`${EVENTS}/${id}`);
+  }
+
+  eventClone$(id: number): Observable<EventRecord> {
+    const headers = this._apiService.multipartHeaders();
+    return this._apiService.post$(`${EVENTS}/${id}/clone`, new FormData(), headers);
+  }
+
+  eventCreateUpdate$(form: EventForm, edit: EventRecord | null = null): Observable<EventRecord> {
+    const body = eventFormData(form);
+    const headers = this._apiService.multipartHeaders();
+    const request$ = edit
+      ? this._apiService.put$<EventRecord>(`${EVENTS}/${edit.id}`, body, headers)
+      : this._apiService.post$<EventRecord>(EVENTS, body, headers);
+    return request$.pipe(
+      this._stateService.linkErrorHandler(),
+      tap(({ occurences, timelines }) =>
+        this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
+      ),
+    );
+  }
+
+  private _removing$(
+    request$: Observable<unknown>,
+    timeslots: readonly { readonly id: number }[],
+  ): Observable<unknown> {
+    return request$.pipe(
+      this._stateService.linkErrorHandler(),
+      tap(() => this._store.removeTimeslots(timeslots.map(({ id }) => id))),
+    );
+  }
+
+  private _reload(category: TimelineCategory, params: TimeslotQuery = {}): void {
+    this._store.resetTimeslots(category);
+    if (category === this._store.currentCategory) {
+      // The list that is shown next asks for itself, and draws its own failure.
+      this.updateTimeslots(params).catch(() => undefined);
+    }
+  }
+}
+
+function pathOf(id: number, category: TimelineCategory = TimelineCategory.events): string {
+  return `${category === TimelineCategory.resources ? RESOURCES : TIMELINES}/${id}`;
+}
+
+/** Without a real timeline, a subscription is that of the whole category. */
+function subjectOf(timeline: number, category: TimelineCategory): QueryParams {
+  return timeline > 0 ? { timeline, category } : { category };
+}
