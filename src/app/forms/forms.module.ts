@@ -18,9 +18,16 @@ export const FORMS_FEATURE: Feature = {
   load: () => import('./forms.start'),
 };
 
+const loadOverview = () =>
+  import('./overview/forms-overview.component').then((file) => file.FormsOverviewComponent);
+
 const routes: Routes = [
-  featurePage(FORMS_FEATURE, 'forms', 0, () =>
-    import('./forms-overview/forms-overview.component').then((file) => file.FormsOverviewComponent),
+  featurePage(FORMS_FEATURE, 'forms', 0, loadOverview),
+  featurePage(FORMS_FEATURE, 'forms/menu/:id', 0, loadOverview),
+  featurePage(FORMS_FEATURE, 'forms/hidden', 1, () =>
+    import('./overview/forms-overview-hidden.component').then(
+      (file) => file.FormsOverviewHiddenComponent,
+    ),
   ),
   featurePage(FORMS_FEATURE, 'forms/fills/:form_id/:id', 1, () =>
     import('./forms-form-fill/forms-form-fill.component').then(

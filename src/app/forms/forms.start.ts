@@ -4,7 +4,7 @@ import { FormsService } from './forms.service';
 
 export function start(): void {
   inject(FormsService).init(() =>
-    import('./forms-form-overview-attachment/forms-form-overview-attachment.component').then(
+    import('./overview/forms-form-overview-attachment.component').then(
       (file) => file.FormsFormOverviewAttachmentComponent,
     ),
   );
