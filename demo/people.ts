@@ -132,6 +132,7 @@ function createParticulars(): Readonly<Record<number, Partial<Person>>> {
     14: { absences: [away(3, -20, 40, '')] },
     21: { absences: [away(4, 30, 44, 'Weiterbildung')] },
     58: {
+      username: 'maximiliane-alexandra.abderhalden',
       first_name: 'Maximiliane-Alexandra',
       last_name: 'Abderhalden-von Niederhäusern-Schönenberger',
       shortcut: '',

@@ -40,6 +40,8 @@ const ICONS: Readonly<Record<string, string>> = {
   file: 'outline/file',
   'form-create': 'outline/file-plus',
   'form-fill': 'outline/file-pencil',
+  flag: 'filled/flag',
+  flag_outline: 'outline/flag',
   form: 'outline/clipboard-text',
   form_review: 'outline/clipboard-check',
   forms_outline: 'outline/clipboard-text',

@@ -1,11 +1,13 @@
 import { Component, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { filter, map, switchMap, take, timer } from 'rxjs';
+import { Router, RoutesRecognized } from '@angular/router';
+import { filter, map, switchMap, timer } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { EnvironmentService } from '@core/settings/environment.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { LazyPart } from '@shell/page/lazy-part';
+import { MessageService } from '@shell/page/message.service';
 import { AppreciationService } from '../cards/appreciation.service';
 import { AppreciationDetailComponent } from '../cards/appreciation-detail/appreciation-detail.component';
 import { ContactRecord } from '../contact.model';
@@ -23,12 +25,14 @@ const CONTACT_LEAVE_TIME = 250;
   styleUrl: './contact-layers.component.scss',
 })
 export class ContactLayersComponent {
+  private readonly _appreciationService = inject(AppreciationService);
   private readonly _contactService = inject(ContactService);
   private readonly _environment = inject(EnvironmentService).settings;
   private readonly _headerService = inject(HeaderService);
+  private readonly _messageService = inject(MessageService);
   private readonly _profileService = inject(ProfileService);
 
-  protected readonly appreciation = toSignal(inject(AppreciationService).appreciationDetail$);
+  protected readonly appreciation = toSignal(this._appreciationService.appreciationDetail$);
   protected readonly isContactOverlay = this._headerService.isCovered;
   protected readonly contact = signal<ContactRecord | null>(null);
 
@@ -40,16 +44,40 @@ export class ContactLayersComponent {
     { isFetchedAhead: false },
   );
 
+  private _contactId: number | null = null;
+
   constructor() {
     this._headerService.ownImageClicked$
       .pipe(takeUntilDestroyed())
       .subscribe((id) => this._contactService.contactDetailOverlay$.next(id));
-    effect(() => this.appreciation() && void this.card.loadOrTell());
+    effect(() => this.appreciation() && void this._fetchCard());
     this._followContactOverlay();
+    this._contactService.contactDetailFailed$
+      .pipe(
+        filter((id) => id === this._contactId && !this.contact()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.closeContact();
+        this._messageService.tellFailure();
+      });
+    // A step back, a tapped push message or a logout must not end behind the profile.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof RoutesRecognized && !!this._contactId),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.closeContact());
   }
 
   protected closeContact(): void {
     this._contactService.contactDetailOverlay$.next(null);
+  }
+
+  private async _fetchCard(): Promise<void> {
+    if (!(await this.card.loadOrTell())) {
+      this._appreciationService.appreciationDetail$.next(null);
+    }
   }
 
   private _followContactOverlay(): void {
@@ -62,6 +90,7 @@ export class ContactLayersComponent {
             id === this._profileService.account$.value?.id,
         ),
         switchMap((id) => {
+          this._contactId = id;
           this.contact.set(null);
           if (!id) {
             return timer(CONTACT_LEAVE_TIME).pipe(map(() => this.isContactOverlay.set(false)));
@@ -69,10 +98,9 @@ export class ContactLayersComponent {
           this.isContactOverlay.set(true);
           void this.profile.loadOrTell().then((isThere) => isThere || this.closeContact());
           // What is known at once, then what the server says.
-          return this._contactService.contactDetail$(id, true).pipe(
-            take(2),
-            map((contact) => this.contact.set(contact)),
-          );
+          return this._contactService
+            .contactDetail$(id, true)
+            .pipe(map((contact) => this.contact.set(contact)));
         }),
         takeUntilDestroyed(),
       )

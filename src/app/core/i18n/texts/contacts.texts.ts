@@ -44,4 +44,10 @@ export const CONTACTS_TEXTS = {
     it: 'Inserisci la tua ricerca',
   },
   'contacts.position': { de: 'Position', en: 'Position', fr: 'Fonction', it: 'Funzione' },
+  'contacts.start_chat': {
+    de: 'Chat starten',
+    en: 'Start a chat',
+    fr: 'Démarrer un chat',
+    it: 'Avvia una chat',
+  },
 } satisfies ScopeTexts;
