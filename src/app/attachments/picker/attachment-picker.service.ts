@@ -5,7 +5,6 @@ import {
   DestroyRef,
   EnvironmentInjector,
   inject,
-  inputBinding,
   Service,
   Type,
 } from '@angular/core';
@@ -146,8 +145,8 @@ export class AttachmentPickerService {
   private _show(picker: Type<unknown>): void {
     this._host = createComponent(AttachmentPickerHostComponent, {
       environmentInjector: this._environmentInjector,
-      bindings: [inputBinding('picker', () => picker)],
     });
+    this._host.setInput('picker', picker);
     this._applicationRef.attachView(this._host.hostView);
   }
 }
