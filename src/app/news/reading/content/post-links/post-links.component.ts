@@ -1,7 +1,8 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
+import { LinkBoxComponent } from '@attachments/display/link-box.component';
+import { LinkRowComponent } from '@attachments/display/link-row.component';
 import { FileTransferService } from '@core/bridge/files/file-transfer.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { safeAddress } from '@core/safety/safe-address';
@@ -12,7 +13,7 @@ import { NewsPost, PostDocument, PostFile, PostTranslation, TitledLink } from '.
 /** What a post has attached, and what it links to in other parts of the app. */
 @Component({
   selector: 'zen-base-post-links',
-  imports: [NgTemplateOutlet, RouterLink, TranslatePipe, TruncatePipe],
+  imports: [LinkBoxComponent, LinkRowComponent, RouterLink, TranslatePipe, TruncatePipe],
   templateUrl: './post-links.component.html',
   styleUrl: './post-links.component.scss',
 })
