@@ -1,4 +1,4 @@
-// Everything that must hold before a change lands, in the order in which it fails fastest.
+// Everything that must hold before a change lands. Steps that don't need each other run side by side.
 import { spawn } from 'node:child_process';
 import { readFileSync } from 'node:fs';
 
@@ -9,34 +9,42 @@ const env = {
   NG_CLI_ANALYTICS: 'false',
 };
 
-const STEPS: readonly (readonly [string, readonly string[]])[] = [
-  ['The format', ['prettier --check --log-level warn .']],
-  [
-    'The rules and types',
-    ['eslint .', 'tsc -p tsconfig.spec.json --noEmit', 'tsc -p tsconfig.node.json'],
-  ],
-  // Both builds at once; each has a folder of its own.
-  ['The builds', ['ng build', 'ng build --configuration production,hub']],
-  ['The components', ['ng test']],
-  ['The roads of a user', ['playwright test']],
+// The browsers come last and have the machine to themselves, since they wait for frames.
+const STAGES: readonly Readonly<Record<string, string>>[] = [
+  {
+    'The format': 'prettier --check --log-level warn .',
+    'The rules': 'eslint .',
+    'The types of the component tests': 'tsc -p tsconfig.spec.json --noEmit',
+    'The types of demo, roads and tools': 'tsc -p tsconfig.node.json',
+    'The build': 'ng build',
+    'The build for a hub': 'ng build --configuration production,hub',
+  },
+  { 'The components': 'ng test', 'The roads of a user': 'playwright test' },
 ];
 
-for (const [title, commands] of STEPS) {
-  const start = Date.now();
-  console.log(`\n— ${title}`);
-  const codes = await Promise.all(commands.map(run));
-  if (codes.some((code) => code !== 0)) {
-    console.error(`\n${title}: failed`);
+for (const stage of STAGES) {
+  const results = await Promise.all(
+    Object.entries(stage).map(([title, command]) => run(title, command)),
+  );
+  if (results.includes(false)) {
     process.exit(1);
   }
-  console.log(`${title}: fine after ${Math.round((Date.now() - start) / 1000)} s`);
 }
 
-function run(command: string): Promise<number | null> {
+/** Prints what the step said in one piece when it is over, and gives whether it passed. */
+function run(title: string, command: string): Promise<boolean> {
+  const start = Date.now();
+  const output: Buffer[] = [];
+  const step = spawn(command, { env, shell: true, stdio: ['ignore', 'pipe', 'pipe'] });
+  step.stdout.on('data', (chunk: Buffer) => output.push(chunk));
+  step.stderr.on('data', (chunk: Buffer) => output.push(chunk));
   return new Promise((resolve) => {
-    spawn(command, { env, shell: true, stdio: ['ignore', 'inherit', 'inherit'] }).on(
-      'exit',
-      resolve,
-    );
+    step.on('close', (code) => {
+      const seconds = Math.round((Date.now() - start) / 1000);
+      console.log(
+        `${Buffer.concat(output).toString()}— ${title}: ${code === 0 ? 'fine' : 'FAILED'} after ${seconds} s\n`,
+      );
+      resolve(code === 0);
+    });
   });
 }
