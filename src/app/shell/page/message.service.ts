@@ -14,6 +14,14 @@ export class MessageService {
   private readonly _headerService = inject(HeaderService);
   private readonly _translatePipe = inject(TranslatePipe);
 
+  private _isFailureShown = false;
+
+  constructor() {
+    this._headerService.dialog$.subscribe((dialog) => {
+      this._isFailureShown = !!dialog?.error && dialog.fadeOut;
+    });
+  }
+
   /** The arguments are data, and are escaped here. */
   tell(key: string, scope?: string, args: TextArguments = []): void {
     this._show(this._translatePipe.transform(key, scope, args.map(escapeMarkup)), false);
@@ -28,6 +36,13 @@ export class MessageService {
   /** For a text that is none of the dictionaries', such as the server's own words. */
   tellText(text: string, { isFailure = false } = {}): void {
     this._show(escapeMarkup(text).replaceAll('\n', '<br>'), isFailure);
+  }
+
+  /** For a new try, over which the failure of the last one would stand as if it were its own. */
+  withdrawFailure(): void {
+    if (this._isFailureShown) {
+      this._headerService.dialog$.next(null);
+    }
   }
 
   private _show(markup: string, isFailure: boolean): void {

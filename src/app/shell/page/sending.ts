@@ -31,6 +31,7 @@ export class Sending {
       return;
     }
     this._isBusy.set(true);
+    this._messageService.withdrawFailure();
     // Free before the page hears of the outcome, so that it can send the next thing from there.
     let isOver = false;
     const end = () => {

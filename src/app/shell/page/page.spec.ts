@@ -1,0 +1,170 @@
+import { HttpEventType, HttpResponse, HttpEvent } from '@angular/common/http';
+import {
+  Component,
+  createEnvironmentInjector,
+  EnvironmentInjector,
+  runInInjectionContext,
+  signal,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { defer, Subject } from 'rxjs';
+import { page, userEvent } from 'vitest/browser';
+
+import { TranslateService } from '@core/i18n/translate.service';
+import { Dialog, DialogButton } from '../frame/header/header.model';
+import { HeaderService } from '../frame/header/header.service';
+import { FocusLayerDirective } from './focus-layer.directive';
+import { MessageService } from './message.service';
+import { Question } from './question';
+import { Sending } from './sending';
+
+describe('What pages are made with', () => {
+  let headerService: HeaderService;
+  let dialog: Dialog | null;
+
+  /** Makes the piece for a page that the test can leave. */
+  function onPage<T>(make: () => T): { piece: T; leave: () => void } {
+    const injector = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    return { piece: runInInjectionContext(injector, make), leave: () => injector.destroy() };
+  }
+
+  const tap = (key: string) => headerService.dialogClicked$.next(new DialogButton(key, ''));
+
+  beforeEach(() => {
+    TestBed.inject(TranslateService).use('en');
+    headerService = TestBed.inject(HeaderService);
+    dialog = null;
+    headerService.dialog$.subscribe((shown) => (dialog = shown));
+  });
+
+  describe('Question', () => {
+    it.each([
+      { then: 'a yes, twice', act: () => [tap('yes'), tap('yes')], answers: 1 },
+      { then: 'a no', act: () => [tap('close'), tap('yes')], answers: 0 },
+      {
+        then: 'a change of page',
+        act: () => [headerService.dialog$.next(null), tap('yes')],
+        answers: 0,
+      },
+    ])('gives $answers answers after $then, and closes', ({ act, answers }) => {
+      const answered = vi.fn();
+      onPage(() => new Question())
+        .piece.confirm$('delete')
+        .subscribe(answered);
+      act();
+      expect(answered).toHaveBeenCalledTimes(answers);
+      expect(dialog).toBeNull();
+    });
+
+    it('keeps the answer to a later question from an earlier asker, who leaves it open', () => {
+      const [first, second] = [onPage(() => new Question()), onPage(() => new Question())];
+      const answers: string[] = [];
+      first.piece.confirm$('delete').subscribe(() => answers.push('first'));
+      second.piece.confirm$('save').subscribe(() => answers.push('second'));
+
+      first.leave();
+      expect(dialog?.text).toBe('Save');
+      tap('yes');
+
+      expect(answers).toEqual(['second']);
+    });
+
+    it('goes with its page', () => {
+      const { piece, leave } = onPage(() => new Question());
+      piece.confirm$('delete').subscribe();
+      leave();
+      expect(dialog).toBeNull();
+    });
+  });
+
+  describe('MessageService', () => {
+    it('escapes what is data', () => {
+      TestBed.inject(MessageService).tell('comment.comment_of', 'comments', ['<img src=x>']);
+      expect(dialog?.text).toBe('Comment by &lt;img src=x&gt;');
+    });
+
+    it.each(['no_such_code', 'constructor', null])('has words for the failure %s', (code) => {
+      TestBed.inject(MessageService).tellFailure(code);
+      expect(dialog).toMatchObject({ text: expect.stringMatching(/wrong/) as string, error: true });
+    });
+  });
+
+  describe('Sending', () => {
+    it('sends once however often one taps, and again after a failure', () => {
+      const replies: Subject<string>[] = [];
+      const request$ = defer(() => (replies[replies.length] = new Subject<string>()));
+      const { piece } = onPage(() => new Sending());
+
+      piece.send(request$);
+      piece.send(request$);
+      expect([replies.length, piece.isBusy()]).toEqual([1, true]);
+      replies[0]?.error(new Error());
+      expect([dialog?.error, piece.isBusy()]).toEqual([true, false]);
+      piece.send(request$);
+
+      expect(replies).toHaveLength(2);
+      expect(dialog).toBeNull();
+    });
+
+    it('goes on when the page is left, and still tells of a failure', () => {
+      const reply$ = new Subject<string>();
+      const failed = vi.fn();
+      const { piece, leave } = onPage(() => new Sending());
+      piece.send(reply$, { failed });
+
+      leave();
+      expect(reply$.observed).toBe(true);
+      reply$.error(new Error());
+
+      expect(failed).not.toHaveBeenCalled();
+      expect(dialog?.error).toBe(true);
+    });
+
+    it('follows an upload, and stays busy with what the page sends next', () => {
+      const events$ = new Subject<HttpEvent<string>>();
+      const { piece } = onPage(() => new Sending());
+      piece.upload(events$, { done: () => piece.send(new Subject()) });
+
+      events$.next({ type: HttpEventType.UploadProgress, loaded: 1, total: 4 });
+      expect(piece.progress()).toBe(25);
+      events$.next(new HttpResponse({ body: 'saved' }));
+      events$.complete();
+
+      expect([piece.progress(), piece.isBusy()]).toEqual([null, true]);
+    });
+  });
+
+  it('a layer keeps the keys to itself, and hands the focus back after Escape', async () => {
+    @Component({
+      imports: [FocusLayerDirective],
+      template: `
+        <button type="button" (click)="isOpen.set(true)">Open</button>
+        @if (isOpen()) {
+          <div zenFocusLayer (dismissed)="isOpen.set(false)">
+            <button type="button">First</button>
+            <button type="button">Last</button>
+            <button type="button" disabled>Off</button>
+          </div>
+        }
+        <button type="button">Behind</button>
+      `,
+    })
+    class PageComponent {
+      readonly isOpen = signal(false);
+    }
+    const fixture = TestBed.createComponent(PageComponent);
+    const button = (name: string) => page.getByRole('button', { name });
+    await button('Open').click();
+    await fixture.whenStable();
+
+    const visited = [];
+    for (const shift of [false, false, false, true]) {
+      await userEvent.tab({ shift });
+      visited.push(document.activeElement?.textContent);
+    }
+    expect(visited).toEqual(['First', 'Last', 'First', 'Last']);
+
+    await userEvent.keyboard('{Escape}');
+    await expect.element(button('Open')).toHaveFocus();
+  });
+});
