@@ -31,7 +31,7 @@ const FIRST_CHANNELS: readonly Partial<Channel>[] = [
     like_options: 0,
     is_always_push: true,
   },
-  { name: 'Kantine', color: '#a8691a', authors: EDITORS, is_hideable: true },
+  { name: 'Kantine', color: '#9f6216', authors: EDITORS, is_hideable: true },
   { name: 'Verkauf', color: '#3a6ea5', department: 1, share_options: 2 },
   { name: 'Werkstatt', color: '#6d5a9c', department: 2, share_options: 2 },
   { name: 'Logistik', color: '#4a7d34', department: 3, share_options: 2 },

@@ -4,6 +4,7 @@ import { Data, Route, RouterModule, Routes } from '@angular/router';
 import { AuthGuard } from '@core/account/auth.guard';
 import { RoutePaths } from '@core/route-paths';
 import { ChannelComponent } from '@news/feed/channel/channel.component';
+import { unsavedWorkGuard } from '@shell/page/unsaved-work';
 
 type Loader = () => Promise<Type<unknown>>;
 
@@ -14,7 +15,11 @@ function open(path: string, depth: number, loadComponent: Loader, data: Data = {
 
 /** A page for those who are logged in. */
 function guarded(path: string, depth: number, loadComponent: Loader, data: Data = {}): Route {
-  return { ...open(path, depth, loadComponent, data), canActivate: [AuthGuard] };
+  return {
+    ...open(path, depth, loadComponent, data),
+    canActivate: [AuthGuard],
+    canDeactivate: [unsavedWorkGuard],
+  };
 }
 
 /** Most people begin here. Fetched on its own like the others, this page would come a third later. */

@@ -2,8 +2,10 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { type Comment, createComment } from '../../comments/comments.ts';
 import type { StoredFile } from '../../frame/installation.ts';
+import { escapeText } from '../../frame/markup.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { extensionOf, readUpload } from '../../frame/uploads.ts';
+import { notify } from '../../notifications/state.ts';
 import { translateText } from '../../system/translate.ts';
 import { abilitiesOf } from '../access.ts';
 import { permissionsIn } from '../channels.ts';
@@ -28,6 +30,7 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     const given = { ...content, parent_comment };
     const comment = createComment(installation.nextId(), person, content.content, given);
     post.comments.push(comment);
+    tellOf(request, post, comment);
     return commentFor(post, comment, person);
   });
 
@@ -60,7 +63,7 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     '/news/posts/:id/comments/:comment/translate/',
     async (request) => {
       const { comment } = findComment(request);
-      return { content: translateText(comment.content, request.body.language) };
+      return { content: translateText(escapeText(comment.content), request.body.language) };
     },
   );
 
@@ -71,9 +74,23 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
         .comments.filter(({ is_deleted }) => !is_deleted)
         .map(({ id, content }) => ({
           id,
-          content: translateText(content, request.query.language),
+          content: translateText(escapeText(content), request.query.language),
         })),
   );
+}
+
+/** Tells the author of the post, or of the comment that was answered. */
+function tellOf({ installation }: FastifyRequest, post: Post, comment: Comment): void {
+  const answered = post.comments.find(({ id }) => id === comment.parent_comment);
+  const { owner } = answered ?? post;
+  if (owner && owner !== comment.owner) {
+    notify(installation, owner, {
+      category: answered ? 'comment_comment' : 'news_comment',
+      additional_title: post.content.title,
+      routing_obj_type: 'post',
+      routing_obj_id: post.id,
+    });
+  }
 }
 
 function findComment(request: FastifyRequest): { post: Post; comment: Comment } {

@@ -1,4 +1,4 @@
-import { Component, input, linkedSignal } from '@angular/core';
+import { Component, computed, input, linkedSignal } from '@angular/core';
 
 import { NewsChannel, NewsPost, PostDocument, TitledLink } from '@news/news.model';
 import { AttachmentEntry, AttachmentType, createAttachmentGroup } from '../attachment.model';
@@ -27,6 +27,10 @@ import { AttachmentsManagerComponent } from './attachments-manager/attachments-m
 export class CreatePostAttachementsComponent {
   readonly post = input<NewsPost | null>();
   readonly channel = input<NewsChannel | null>();
+
+  private readonly _changes: (() => boolean)[] = [];
+  /** The user has added, removed, moved or cropped something. */
+  readonly isChanged = computed(() => this._changes.some((isChanged) => isChanged()));
 
   readonly attachedImages = this._group('image', ({ images }) =>
     images?.map(({ id, url }) => ({ id, url })),
@@ -63,10 +67,13 @@ export class CreatePostAttachementsComponent {
     type: AttachmentType,
     entriesOf: (post: NewsPost) => readonly AttachmentEntry[] | undefined,
   ) {
-    return linkedSignal(() => {
+    const first = computed(() => {
       const post = this.post();
       return createAttachmentGroup(type, post ? entriesOf(post) : []);
     });
+    const group = linkedSignal(first);
+    this._changes.push(() => group() !== first());
+    return group;
   }
 }
 

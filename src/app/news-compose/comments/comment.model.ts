@@ -5,10 +5,10 @@ export interface Comment {
   readonly id: number;
   readonly content: string;
   /** The content with its links as markup. */
-  readonly content_linked?: string;
+  readonly content_linked?: string | null;
   /** The id of the author. */
   readonly owner: number;
-  readonly owner_info: ContactRecord;
+  readonly owner_info: ContactRecord | null;
   readonly created_at: string;
   readonly updated_at: string | null;
   readonly updated_by_info: ContactRecord | null;
@@ -17,13 +17,13 @@ export interface Comment {
   /** The comment that this one answers. */
   readonly parent_comment: number | null;
   /** The answers; an answer has none. */
-  readonly childs: readonly Comment[];
+  readonly childs?: readonly Comment[];
   readonly image: string | null;
   readonly file: {
     readonly file: string;
     readonly name: string;
     readonly extension: string;
-    readonly size: number;
+    readonly size?: number | null;
   } | null;
   readonly likes: number;
   readonly user_liked: boolean;

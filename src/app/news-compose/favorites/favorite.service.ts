@@ -1,19 +1,78 @@
-import { Service } from '@angular/core';
-import { BehaviorSubject, EMPTY, Observable } from 'rxjs';
+import { inject, Service } from '@angular/core';
+import { BehaviorSubject, defer, EMPTY, finalize, Observable, switchMap, tap } from 'rxjs';
 
+import { AuthService } from '@core/account/auth.service';
+import { publishRecords } from '@core/records';
+import { ApiService } from '@core/server/api.service';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Favorite } from './favorite.model';
 
 /** Holds the user's favourites. */
 @Service()
 export class FavoriteService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _authService = inject(AuthService);
+  private readonly _messageService = inject(MessageService);
+
   readonly favorites$ = new BehaviorSubject<readonly Favorite[]>([]);
 
-  addFavorite(_favorite: Omit<Favorite, 'id'>): Observable<Favorite> {
-    return EMPTY;
+  private readonly _question = new Question();
+  /** The ids of the posts that are being added. */
+  private readonly _adding = new Set<number>();
+
+  constructor() {
+    this._authService.logout$.subscribe(() => this.favorites$.next([]));
+    this._authService.login$.subscribe(() => this.updateFavorites());
+    if (this._authService.is_logged_in) {
+      this.updateFavorites();
+    }
+  }
+
+  updateFavorites(): void {
+    // Nobody waits for it; the page of the favourites asks again.
+    this.loadFavorites$().subscribe({ error: () => undefined });
+  }
+
+  loadFavorites$(): Observable<unknown> {
+    return this._apiService
+      .get$<readonly Favorite[] | null>('/favorites')
+      .pipe(tap((favorites) => publishRecords(this.favorites$, favorites ?? [])));
+  }
+
+  /** Tells the user how it went. */
+  addFavorite(favorite: Omit<Favorite, 'id'>): Observable<Favorite> {
+    const id = favorite.favorite_obj_id;
+    return defer(() => {
+      if (this._adding.has(id)) {
+        return EMPTY;
+      }
+      this._adding.add(id);
+      return this._apiService.post$<Favorite>('/favorites', favorite).pipe(
+        tap({
+          next: (added) => this._append(added),
+          error: () => this._messageService.tellFailure(),
+        }),
+        finalize(() => this._adding.delete(id)),
+      );
+    });
   }
 
   /** Asks the user first. */
-  removeFavorite(_favorite: Favorite): void {
-    // There are no favourites yet.
+  removeFavorite({ id }: Pick<Favorite, 'id'>): void {
+    this._question
+      .confirm$('service.dialog_remove', 'favorites', [], { startsWithNo: true })
+      .pipe(switchMap(() => this._apiService.delete$(`/favorites/${id}`)))
+      .subscribe({
+        next: () => this.favorites$.next(this.favorites$.value.filter((other) => other.id !== id)),
+        error: () => this._messageService.tellFailure(),
+      });
+  }
+
+  private _append(favorite: Favorite): void {
+    if (!this.favorites$.value.some(({ id }) => id === favorite.id)) {
+      this.favorites$.next([...this.favorites$.value, favorite]);
+      this._messageService.tell('service.entry_added', 'favorites');
+    }
   }
 }

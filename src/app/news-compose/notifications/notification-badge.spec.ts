@@ -3,6 +3,7 @@ import { inject } from '@angular/core';
 
 import { NOTIFICATION_COUNT } from '@shell/frame/header/header-extras';
 import { TopMenuIconComponent } from '@shell/widgets/buttons/header/top-menu-icon.component';
+import { startCore } from '@testing/core-testing';
 import { InAppNotification } from './notification.model';
 import { NotificationService } from './notification.service';
 
@@ -17,9 +18,9 @@ describe('TopMenuIconComponent', () => {
   ])(
     'shows $badge as its badge ($showNotifications)',
     async ({ notifications, showNotifications, badge }) => {
-      TestBed.overrideProvider(NOTIFICATION_COUNT, {
-        useFactory: () => inject(NotificationService).badgeCount,
-      });
+      startCore({}, [
+        { provide: NOTIFICATION_COUNT, useFactory: () => inject(NotificationService).badgeCount },
+      ]);
       const fixture = TestBed.createComponent(TopMenuIconComponent);
       fixture.componentRef.setInput('showNotifications', showNotifications);
       await fixture.whenStable();

@@ -242,7 +242,7 @@ export class NewsPostService extends PostRequests {
   /** Shares the post in a channel; the feed shows it with its next newer posts. */
   createPostSharing$(
     { id }: NewsPost,
-    body: Partial<PostSettings> & Pick<NewsPost, 'title' | 'channel'>,
+    body: Partial<PostSettings> & { readonly title: string; readonly channel: number | null },
   ): Observable<NewsPost> {
     return this._apiService.post$<NewsPost>(`/news/posts/${id}/share`, body).pipe(
       tap((sharing) => {

@@ -39,6 +39,12 @@ export const DEFAULT_TEXTS = {
   decline: { de: 'Ablehnen', en: 'Decline', fr: 'Refuser', it: 'Rifiuta' },
   delete: { de: 'Löschen', en: 'Delete', fr: 'Supprimer', it: 'Elimina' },
   delete_all: { de: 'Alle löschen', en: 'Clear all', fr: 'Tout effacer', it: 'Cancella tutto' },
+  discard_changes: {
+    de: 'Möchtest du deine Änderungen verwerfen?',
+    en: 'Do you want to discard your changes?',
+    fr: 'Veux-tu abandonner tes modifications?',
+    it: 'Vuoi scartare le tue modifiche?',
+  },
   document: { de: 'Dokument', en: 'Document', fr: 'Document', it: 'Documento' },
   documents_plural: { de: 'Dokumente', en: 'Documents', fr: 'Documents', it: 'Documenti' },
   download: { de: 'Herunterladen', en: 'Download', fr: 'Télécharger', it: 'Scarica' },

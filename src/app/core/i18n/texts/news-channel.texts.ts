@@ -173,6 +173,12 @@ export const NEWS_CHANNEL_TEXTS = {
     fr: 'Sans enregistrer',
     it: 'Senza salvare',
   },
+  'create_post_settings.date_missing': {
+    de: 'Bitte gib ein gültiges Datum ein.',
+    en: 'Please enter a valid date.',
+    fr: 'Merci de saisir une date valable.',
+    it: 'Inserisci una data valida.',
+  },
   'create_post_settings.email': { de: 'E-Mail', en: 'E-mail', fr: 'E-mail', it: 'E-mail' },
   'create_post_settings.important_news': {
     de: 'Wichtiger Beitrag',

@@ -1,12 +1,217 @@
-import { Component, input } from '@angular/core';
+import { HttpErrorResponse } from '@angular/common/http';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+import { Observable, switchMap, tap, timer } from 'rxjs';
 
-import { NewsPost } from '@news/news.model';
+import { CreatePostAttachementsComponent } from '@attachments/manager/create-post-attachements.component';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NewsChannelService } from '@news/channels/news-channel.service';
+import { CHANNEL_ALL, CHANNEL_UNPUBLISHED, NewsPost, PostSettings } from '@news/news.model';
+import { NewsPostService } from '@news/posts/news-post.service';
+import { HeaderService } from '@shell/frame/header/header.service';
+import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import {
+  PostErrors,
+  PostFormComponent,
+  writableChannels,
+} from '../../post-form/post-form.component';
+import { postBody } from '../post-body';
+
+const DEFAULT_SETTINGS: PostSettings = {
+  is_important: false,
+  is_important_state: 0,
+  push_messages: false,
+  email_messages: false,
+  like_options: true,
+  comment_options: true,
+  share_options: false,
+  publish_from: null,
+  publish_until: null,
+  important_from: null,
+  important_until: null,
+};
+
+/** By then the news page is back, and has the tab to which it is to turn. */
+const TAB_DELAY = 500;
 
 /** The form in which a post is written, edited or copied. */
-@Component({ selector: 'zen-base-create-post', template: '' })
+@Component({
+  selector: 'zen-base-create-post',
+  imports: [
+    CreatePostAttachementsComponent,
+    FormBooleanInputComponent,
+    FormsModule,
+    PostFormComponent,
+    TextBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './create-post.component.html',
+  styleUrl: './create-post.component.scss',
+})
 export class CreatePostComponent {
+  private readonly _messageService = inject(MessageService);
+  private readonly _newsChannelService = inject(NewsChannelService);
+  private readonly _newsPostService = inject(NewsPostService);
+  private readonly _router = inject(Router);
+  private readonly _translatePipe = inject(TranslatePipe);
+
   /** The post to edit; without one, the form makes a new post. */
   readonly post = input<NewsPost>();
   /** Makes a copy of the post instead. */
   readonly isDuplicating = input(false);
+
+  /** The post as it was at the start: a newer record must not undo what the user has changed since. */
+  protected readonly stored = computed(() => untracked(this.post));
+  protected readonly sharedPost = computed(() =>
+    this.stored()?.post_type === 'sharing' ? this.stored()?.share_post : null,
+  );
+  protected readonly shared = computed(() => this.stored()?.post_type === 'sharing');
+  protected readonly wording = computed(() =>
+    this.stored() && !this.isDuplicating() ? 'edit' : 'create',
+  );
+
+  protected readonly tab = this._newsChannelService.currentChannel;
+  private readonly _allChannels = toSignal(this._newsChannelService.channels$, {
+    requireSync: true,
+  });
+  protected readonly channels = computed(() =>
+    writableChannels(this._allChannels(), this.sharedPost()),
+  );
+  private readonly _firstChannel = computed(
+    () =>
+      this.stored()?.channel ?? this.channels().find(({ id }) => id === this.tab.channel?.id)?.id,
+  );
+
+  protected readonly selectedChannel = linkedSignal<number | undefined, number | null | undefined>({
+    source: this._firstChannel,
+    computation: (first, previous) => (previous?.value === undefined ? first : previous.value),
+  });
+  protected readonly channel = computed(() =>
+    this.channels().find(({ id }) => id === this.selectedChannel()),
+  );
+  protected readonly title = linkedSignal(() => this.stored()?.title ?? '');
+  protected readonly content = linkedSignal(() => this.stored()?.content_raw ?? '');
+  protected readonly isMarkdown = linkedSignal(() => !!this.stored()?.is_markdown_enabled);
+  protected readonly postSettings = linkedSignal<Partial<PostSettings>>(() =>
+    settingsOf(this.stored()),
+  );
+  protected readonly publishable = computed(() => !!this.title().trim() && !!this.channel());
+  protected readonly errors = signal<PostErrors>({});
+  protected readonly sending = new Sending();
+
+  private readonly _attachments = viewChild(CreatePostAttachementsComponent);
+  private readonly _question = new Question();
+  private _isDone = false;
+
+  constructor() {
+    showTitle(() => ({
+      id: this.stored() ? 'edit' : 'create',
+      text: this._translatePipe.transform(`create_post.header_${this.wording()}`, 'news_channel'),
+      backLink: null,
+      backText: this._translatePipe.transform('cancel'),
+      backShowArrow: false,
+    }));
+    hideNavigation();
+    askBeforeLeaving(() => !this._isDone && !this.sending.isBusy() && this._isChanged());
+    inject(HeaderService)
+      .backClickEvent$.pipe(
+        switchMap(() => this._question.confirm$('create_post.dialog_cancel', 'news_channel')),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._leave());
+  }
+
+  submit(): void {
+    const stored = this.stored();
+    const fields = {
+      title: this.title(),
+      content: this.content(),
+      channel: this.channel()?.id ?? null,
+      is_markdown_enabled: this.isMarkdown(),
+      ...this.postSettings(),
+    };
+    const body = postBody(fields, this._attachments(), stored);
+    const request$ = stored ? this._save$(stored, body) : this._newsPostService.createPost$(body);
+    this.errors.set({});
+    this.sending.send(request$, {
+      done: (post) => {
+        if (!stored) {
+          this._turnToTab(post);
+          this._leave();
+        }
+      },
+      failed: (error) => this._showFailure(error),
+    });
+  }
+
+  /** The page around the editor closes it as soon as the service has the reply. */
+  private _save$(stored: NewsPost, body: FormData): Observable<NewsPost> {
+    const request$ = this.isDuplicating()
+      ? this._newsPostService.postCopy$(stored, body)
+      : this._newsPostService.postUpdate$(stored, body);
+    return request$.pipe(
+      tap((post) => {
+        this._turnToTab(post, stored);
+        this._messageService.tell('create_post.dialog_success_edit', 'news_channel');
+      }),
+    );
+  }
+
+  private _turnToTab({ published }: NewsPost, before?: NewsPost): void {
+    if (!published || before?.published === false) {
+      timer(TAB_DELAY).subscribe(() => {
+        this._newsChannelService.currentChannel = published ? CHANNEL_ALL : CHANNEL_UNPUBLISHED;
+      });
+    }
+  }
+
+  private _showFailure({ status, error }: HttpErrorResponse): void {
+    const errors = (error as { errors?: PostErrors } | null)?.errors ?? {};
+    const key = status === 413 ? 'create_post.attachements_size_error' : null;
+    this.errors.set({
+      ...errors,
+      ...(key && { size: this._translatePipe.transform(key, 'news_channel') }),
+    });
+    // The field that was refused may be out of sight.
+    this._messageService.tellFailure(key, 'news_channel');
+  }
+
+  private _isChanged(): boolean {
+    const { title = '', content_raw = '' } = this.stored() ?? {};
+    return (
+      this.title() !== title || this.content() !== content_raw || !!this._attachments()?.isChanged()
+    );
+  }
+
+  private _leave(): void {
+    const post = this.post();
+    this._isDone = true;
+    if (post) {
+      this._newsPostService.postUpdated.next(post);
+    } else {
+      void this._router.navigateByUrl('/');
+    }
+  }
+}
+
+function settingsOf(post: Partial<PostSettings> = {}): Partial<PostSettings> {
+  const names = Object.keys(DEFAULT_SETTINGS) as (keyof PostSettings)[];
+  return Object.fromEntries(names.map((name) => [name, post[name] ?? DEFAULT_SETTINGS[name]]));
 }

@@ -70,7 +70,7 @@ describe('PostDetailItemComponent', () => {
   const contents = () =>
     tree()
       .comments()
-      .map(({ content, childs }) => [content, ...childs.map((answer) => answer.content)]);
+      .map(({ content, childs }) => [content, ...(childs ?? []).map((answer) => answer.content)]);
 
   function answer(key: string): void {
     TestBed.inject(HeaderService).dialogClicked$.next(new DialogButton(key, ''));

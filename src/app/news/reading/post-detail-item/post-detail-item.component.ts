@@ -14,20 +14,17 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
-import { CommentService } from '@news-compose/comments/comment.service';
-import { CommentCreateEditComponent } from '@news-compose/comments/comment-create-edit/comment-create-edit.component';
+import { CommentDialogsComponent } from '@news-compose/comments/host/comment-dialogs.component';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LazyPart } from '@shell/page/lazy-part';
 import { Question } from '@shell/page/question';
-import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
 import { PostReadComponent } from '../content/post-read/post-read.component';
 import { DetailPostEditBarComponent } from '../detail-post-edit-bar/detail-post-edit-bar.component';
 import { PostPanelsComponent } from '../post-panels/post-panels.component';
-import { PostComments } from './post-comments';
+import { hostPostComments } from './post-comments';
 import { PostDetailState } from './post-detail-state';
 import { PostTranslator } from './post-translator';
 import { ShownPost } from './shown-post';
@@ -36,10 +33,8 @@ import { ShownPost } from './shown-post';
 @Component({
   selector: 'zen-base-detail-post-item',
   imports: [
-    CommentCreateEditComponent,
-    CustomDialogContentDirective,
+    CommentDialogsComponent,
     DetailPostEditBarComponent,
-    FocusLayerDirective,
     PostPanelsComponent,
     PostReadComponent,
   ],
@@ -58,7 +53,7 @@ export class PostDetailItemComponent {
 
   protected readonly shownPost = new ShownPost(this.post);
   protected readonly shown = this.shownPost.record;
-  protected readonly comments = new PostComments(this.shownPost);
+  protected readonly comments = hostPostComments(this.shownPost);
   protected readonly translator = new PostTranslator(this.shown);
 
   protected readonly panels = new LazyPart(() => import('../post-panels/post-panels.component'));
@@ -117,17 +112,12 @@ export class PostDetailItemComponent {
   }
 
   private _leaveInOrder(): void {
-    const commentService = inject(CommentService);
     const historyRoutingService = inject(HistoryRoutingService);
-
     let isRouteBack = false;
     historyRoutingService.historyBack$
       .pipe(takeUntilDestroyed())
       .subscribe((isBack) => (isRouteBack = isBack));
     inject(DestroyRef).onDestroy(() => {
-      if (this.comments.commentEdit()) {
-        commentService.clearEdit();
-      }
       if (!isRouteBack) {
         const route = `${RoutePaths.newsPostDetail}/${this.post().id}`;
         historyRoutingService.addHistoryRoutingItem({ route }, true);

@@ -157,10 +157,12 @@ describe('PostDetailComponent', () => {
 
   it('asks before a comment is lost that was begun', () => {
     open({ ...server.posts[3]!, comments: [] });
-    const comment = document.createElement('textarea');
-    comment.value = 'Me too';
     const comments = fixture.debugElement.query(By.directive(CommentsComponent));
-    (comments.nativeElement as HTMLElement).append(comment);
+    const type = (value: string) =>
+      Object.assign((comments.nativeElement as HTMLElement).querySelector('textarea')!, {
+        value,
+      }).dispatchEvent(new Event('input'));
+    type('Me too');
     const { historyBack$ } = TestBed.inject(HistoryRoutingService);
 
     swipe(SwipeDirection.left);
@@ -169,7 +171,7 @@ describe('PostDetailComponent', () => {
     expect(messages).toEqual(['Do you really want to leave the post?']);
     expect(leaveRequests).toEqual([]);
 
-    comment.value = '';
+    type('');
     historyBack$.next(true);
     expect(leaveRequests).toEqual([true]);
   });

@@ -94,9 +94,7 @@ export class PostDetailComponent {
 
   protected readonly fade = SharedAnimations.fadeInOutDelayed;
 
-  private readonly _exit = new PostExit(this._element, this.detailState, (event) =>
-    this.leave(event),
-  );
+  private readonly _exit = new PostExit(this.detailState, (event) => this.leave(event));
   protected readonly turning = new PostTurning({
     element: this._element,
     post: this._post,

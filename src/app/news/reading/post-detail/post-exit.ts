@@ -3,6 +3,7 @@ import { DestroyRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, timer } from 'rxjs';
 
+import { CommentService } from '@news-compose/comments/comment.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Question } from '@shell/page/question';
@@ -13,6 +14,7 @@ const BACK_TIME = 500;
 
 /** The ways out of a post. None of them gives up what somebody is writing without a question. */
 export class PostExit {
+  private readonly _commentService = inject(CommentService);
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _headerService = inject(HeaderService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
@@ -21,7 +23,6 @@ export class PostExit {
   private readonly _question = new Question();
 
   constructor(
-    private readonly _element: HTMLElement,
     private readonly _state: Signal<PostDetailState>,
     private readonly _leave: (event?: Event) => void,
   ) {
@@ -31,7 +32,7 @@ export class PostExit {
         filter(() => this._state() === 'read'),
         takeUntilDestroyed(),
       )
-      .subscribe(() => this._goBack());
+      .subscribe(() => (this.hasUnsentText ? this.request() : this._goBack()));
     this._historyRoutingService.historyBack$
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._followBackButton());
@@ -39,8 +40,7 @@ export class PostExit {
 
   /** A comment was begun and not sent. */
   get hasUnsentText(): boolean {
-    const fields = Array.from(this._element.querySelectorAll('textarea'));
-    return fields.some(({ value }) => value.trim());
+    return this._commentService.hasUnsentDraft();
   }
 
   request(event?: Event): void {
@@ -50,7 +50,10 @@ export class PostExit {
     }
     this._question
       .confirm$('create_post.dialog_cancel', 'news_channel', [], { startsWithNo: true })
-      .subscribe(() => this._leave());
+      .subscribe(() => {
+        this._commentService.giveUpDrafts();
+        this._leave();
+      });
   }
 
   /** Leads to where the user came from, or to the tabs when the app began with this post. */

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 
 import { CreatePostComponent } from '@news-compose/editor/create-post/create-post.component';
-import { CreateShareComponent } from '@news-compose/sharing/create-share/create-share.component';
+import { CreateShareComponent } from '@news-compose/editor/create-share.component';
 import { NewsPost } from '../../news.model';
 import { contentOf } from '../../posts/post-content';
 import { DetailPostReaderInfoComponent } from '../detail-post-reader-info/detail-post-reader-info.component';

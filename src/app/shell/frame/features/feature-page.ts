@@ -5,6 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { AuthGuard } from '@core/account/auth.guard';
 import { AuthService } from '@core/account/auth.service';
 import { SettingsService } from '@core/settings/settings.service';
+import { unsavedWorkGuard } from '../../page/unsaved-work';
 import { ComponentLoader, Feature } from './feature.model';
 import { FeatureService } from './feature.service';
 
@@ -20,6 +21,7 @@ export function featurePage(
     path,
     loadComponent,
     canActivate: [AuthGuard, featureGuard(feature)],
+    canDeactivate: [unsavedWorkGuard],
     data: { depth, ...data },
   };
 }

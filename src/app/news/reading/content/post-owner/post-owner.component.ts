@@ -1,16 +1,13 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
-import { DatePipe } from '@core/i18n/date.pipe';
-import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
-import { ownerNameOf } from '../../../posts/post-content';
+import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 
 /** Who wrote a post, and when. A tap shows the person. */
 @Component({
   selector: 'zen-base-post-owner',
-  imports: [DatePipe, ProfileImageComponent, TranslatePipe],
+  imports: [OwnerShortInfoComponent],
   template: `
     <button
       type="button"
@@ -18,29 +15,20 @@ import { ownerNameOf } from '../../../posts/post-content';
       [disabled]="!owner() || owner()?.is_deleted"
       (click)="showOverlay()"
     >
-      <zen-base-profile-image size="small" [disableAutoUser]="true" [ownerInfo]="owner()" />
-      <span class="lines">
-        <span class="name" [class.deleted]="owner()?.is_deleted">{{ name() }}</span>
-        <span>
-          {{ date() | date: 'EE, dd.MM.yyyy' }} {{ 'at' | translate }} {{ date() | date: 'HH:mm' }}
-        </span>
-      </span>
+      <zen-base-owner-short-info
+        dayFormat="EE, dd.MM.yyyy"
+        [owner]="owner() ?? {}"
+        [date]="date()"
+      />
     </button>
   `,
-  styleUrl: './post-owner.component.scss',
+  styles: ':host { display: block; } .owner { display: block; min-height: var(--tap); }',
 })
 export class PostOwnerComponent {
   private readonly _contactService = inject(ContactService);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   readonly owner = input.required<ContactRecord | null | undefined>();
   readonly date = input.required<string | Date>();
-
-  protected readonly name = computed(() => {
-    const owner_info = this.owner();
-    const nameless = owner_info?.is_deleted ? this._translatePipe.transform('user_ex') : '';
-    return ownerNameOf({ owner_info }) || nameless;
-  });
 
   protected showOverlay(): void {
     this._contactService.contactDetailOverlay$.next(this.owner()?.id ?? null);

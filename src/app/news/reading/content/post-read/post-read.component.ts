@@ -15,6 +15,7 @@ import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wr
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { CommentsComponent } from '@news-compose/comments/comments/comments.component';
+import { CommentHost } from '@news-compose/comments/host/comment-host';
 import { FavoriteService } from '@news-compose/favorites/favorite.service';
 import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/favorite-star.component';
 import { disableBodyScroll } from '@shell/touch/body-scroll-lock';
@@ -25,7 +26,6 @@ import { ChannelPermissionService } from '../../../channels/channel-permission.s
 import { NewsPost } from '../../../news.model';
 import { contentOf, ownerNameOf } from '../../../posts/post-content';
 import { plainTitle, PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
-import { PostComments } from '../../post-detail-item/post-comments';
 import { PostTranslator } from '../../post-detail-item/post-translator';
 import { PostActionsComponent } from '../post-actions/post-actions.component';
 import { PostLinksComponent } from '../post-links/post-links.component';
@@ -66,7 +66,7 @@ export class PostReadComponent {
 
   readonly post = input.required<NewsPost>();
   /** Without it, the post can't be discussed. */
-  readonly comments = input<PostComments>();
+  readonly comments = input<CommentHost>();
   readonly translator = input.required<PostTranslator>();
   readonly liked = output();
   readonly shareWanted = output();

@@ -1,8 +1,8 @@
 import { patchRecords } from '@core/records';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from './comment.model';
 
-type Comments = readonly Comment[];
-type CommentChange = Partial<Comment> & Pick<Comment, 'id' | 'parent_comment'>;
+export type Comments = readonly Comment[];
+export type CommentChange = Partial<Comment> & Pick<Comment, 'id' | 'parent_comment'>;
 
 /** Whether the comment, or the one that it answers, is among the comments. */
 export function holdsComment(comments: Comments = [], comment: CommentChange): boolean {
@@ -32,6 +32,8 @@ function changeAnswers(
   change: (answers: Comments) => Comments,
 ): Comments {
   return comments.map((comment) =>
-    comment.id === threadOf(answer) ? { ...comment, childs: change(comment.childs) } : comment,
+    comment.id === threadOf(answer)
+      ? { ...comment, childs: change(comment.childs ?? []) }
+      : comment,
   );
 }

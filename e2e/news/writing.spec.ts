@@ -1,0 +1,159 @@
+import { readFileSync } from 'node:fs';
+
+import type { Page } from '@playwright/test';
+
+import type { Post } from '../../demo/news/post.ts';
+import { newsOf } from '../../demo/news/state.ts';
+import type { DemoServer } from '../../demo/server.ts';
+import { chooseFiles, picture, textFile } from '../files.ts';
+import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
+
+const VIDEO = {
+  name: 'lager.mp4',
+  mimeType: 'video/mp4',
+  buffer: readFileSync('demo/news/story/videos/lager.mp4'),
+};
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const newest = (demo: DemoServer) => feedOf(demo, 'anna')[0] as Post;
+const imageNames = ({ content }: Post) => content.images.map(({ url }) => url.split('/').at(-1));
+
+async function begin(
+  page: Page,
+  demo: DemoServer,
+  title: string,
+  username = 'carla',
+): Promise<void> {
+  personOf(demo, username).language = 'en';
+  await openAs(page, demo, username);
+  await button(page, 'Create').click();
+  await page.getByLabel('Select topic channel').selectOption({ label: 'Freizeit' });
+  await page.getByLabel('Create title here').fill(title);
+}
+
+async function crop(page: Page, number: number): Promise<void> {
+  await button(page, `Crop: Photo ${number}`).click();
+  await expect(button(page, 'Apply')).toBeEnabled();
+  await button(page, 'Apply').click();
+}
+
+test('a post with pictures, a file and a video goes out at the second try, and is read', async ({
+  page,
+  demo,
+  openWindow,
+}) => {
+  newsOf(demo.installation()).videoConversion = 0;
+  await begin(page, demo, 'Walk <on> Sunday');
+  await page.getByLabel('Create post here').fill('Who comes along?');
+  await chooseFiles(
+    button(page, 'Photos'),
+    await picture(page, 'a.png'),
+    await picture(page, 'b.png', 'orange'),
+  );
+  await button(page, 'Move before: Photo 2').click();
+  await crop(page, 1);
+  await chooseFiles(button(page, 'Files'), textFile('route.txt'));
+  await chooseFiles(button(page, 'Video'), VIDEO);
+  await look(page, 'post-editor');
+
+  demo.addMishap({ path: '/news/posts/', method: 'POST', status: 413 });
+  await button(page, 'Publish post').click();
+  await expect(page.getByRole('alert')).toContainText('too big');
+  await button(page, 'Publish post').click();
+
+  await expect(page).toHaveURL(/#\/$/);
+  const post = newest(demo);
+  expect(imageNames(post)).toEqual(['b.png', 'a.png']);
+  const cropped = await page.request.get(post.content.images[0]?.url ?? '');
+  expect(cropped.headers()['content-type']).toBe('image/jpeg');
+  const colleague = await openWindow('bruno', `/news/detail/${post.id}`);
+  await expect(colleague.getByRole('heading', { name: 'Walk <on> Sunday' })).toBeVisible();
+  await expect(colleague.getByText('Who comes along?')).toBeVisible();
+  await expect(colleague.getByText('route.txt')).toBeVisible();
+  await expect(colleague.locator('video')).toBeVisible();
+});
+
+test('a post is edited, moved and duplicated', async ({ page, demo }) => {
+  await begin(page, demo, 'Bike for sale');
+  await chooseFiles(
+    button(page, 'Photos'),
+    await picture(page, 'a.png'),
+    await picture(page, 'b.png'),
+  );
+  await expect(button(page, 'Crop: Photo 2')).toBeVisible();
+  await button(page, 'Publish post').click();
+  await button(page, 'Bike for sale').click();
+
+  await button(page, 'Edit').click();
+  await button(page, 'Remove: Photo 1').click();
+  await crop(page, 1);
+  await chooseFiles(button(page, 'Photos'), await picture(page, 'c.png'));
+  await expect(button(page, 'Crop: Photo 2')).toBeVisible();
+  await page.getByLabel('Select topic channel').selectOption({ label: 'Marktplatz' });
+  await look(page, 'post-editor-edit');
+  await button(page, 'Save changes').click();
+  await expect(page.getByRole('status')).toContainText('The adjustments have been saved.');
+  const edited = newest(demo);
+  expect([edited.content.channel.name, ...imageNames(edited)]).toEqual([
+    'Marktplatz',
+    'b.png',
+    'c.png',
+  ]);
+
+  await button(page, 'Copy').click();
+  await page.getByLabel('Create title here').fill('Second bike');
+  await button(page, 'Publish post').click();
+  await expect(page.getByRole('heading', { name: 'Second bike' })).toBeVisible();
+  expect(imageNames(newest(demo))).toEqual(['b.png', 'c.png']);
+  expect(edited.content.title).toBe('Bike for sale');
+});
+
+test('a scheduled post waits among the unpublished ones', async ({ page, demo }) => {
+  await begin(page, demo, 'Next year', 'anna');
+  await page.getByRole('main').getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('group', { name: 'Scheduled from' }).getByText('Yes').click();
+  await expect(page.getByLabel('Date')).not.toHaveValue('');
+  await page.getByLabel('Date').fill('');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('alert')).toContainText('valid date');
+  const year = new Date().getFullYear() + 1;
+  await page.getByLabel('Date').fill(`${year}-07-01`);
+  await page.getByLabel('Time').fill('08:30');
+  await look(page, 'post-settings');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await button(page, 'Publish post').click();
+
+  await expect(page.getByText('Next year')).toBeVisible();
+  const waiting = newsOf(demo.installation()).tab('unpublished', personOf(demo, 'anna'));
+  const post = waiting.find(({ content }) => content.title === 'Next year');
+  expect(post?.content.publish_from).toBe(`${year}-07-01T06:30:00.000Z`);
+});
+
+test('a post is shared in another channel', async ({ page, demo }) => {
+  const post = feedOf(demo, 'carla').find(
+    ({ content, shared }) => content.channel.name === 'Kantine' && !shared,
+  ) as Post;
+  await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
+  await page.getByRole('button', { name: /^Share/ }).click();
+  await page.getByLabel('Select topic channel').selectOption({ label: 'Freizeit' });
+  await page.getByLabel('Create title here').fill('Worth a look');
+  await look(page, 'post-share');
+  await button(page, 'Share post').click();
+
+  await expect(page.getByRole('status')).toContainText('The post has been shared.');
+  expect(newest(demo).shared).toBe(post);
+  await expect(page.getByRole('heading', { name: post.content.title, level: 2 })).toBeVisible();
+});
+
+test('no way back loses a begun post without a question', async ({ page, demo }) => {
+  await begin(page, demo, 'Half a thought');
+  const question = page.getByRole('alertdialog');
+
+  await page.evaluate(() => history.back());
+  await question.getByRole('button', { name: 'No' }).click();
+  await expect(page.getByLabel('Create title here')).toHaveValue('Half a thought');
+
+  await button(page, 'Cancel').click();
+  await question.getByRole('button', { name: 'Yes' }).click();
+  await expect(button(page, 'Create')).toBeVisible();
+});

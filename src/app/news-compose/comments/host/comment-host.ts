@@ -1,0 +1,158 @@
+import { DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, finalize, Observable, tap } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { DialogButton } from '@shell/frame/header/header.model';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { Comment, CommentDraft, CommentTranslateRequest } from '../comment.model';
+import { CommentService } from '../comment.service';
+import { addComment, changeComment, CommentChange, Comments, holdsComment } from '../comment-tree';
+
+/** The comments of one post or filled-in form: where they are held, and their requests. */
+export interface CommentSource {
+  comments(): Comments | undefined;
+  /** `added` says by how much their number grows. */
+  change(change: (comments: Comments | undefined) => Comments, added?: number): void;
+  create$(draft: CommentDraft): Observable<Comment>;
+  edit$(comment: Comment, draft: CommentDraft): Observable<Comment>;
+  delete$(comment: Comment): Observable<Comment>;
+  translate$(request: CommentTranslateRequest): Observable<{ readonly content: string }>;
+  like$?(comment: Comment): Observable<CommentChange>;
+}
+
+/**
+ * Does what the comments of a page and their composers ask for. The page hands `requestCreate` of
+ * `zen-base-comments` to `create`, and places a `zen-base-comment-dialogs` for the editing.
+ */
+export class CommentHost {
+  private readonly _commentService = inject(CommentService);
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _messageService = inject(MessageService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  /** The comment that is being edited. */
+  readonly commentEdit = signal<Comment | null>(null);
+  /** Is open while the user is asked whether a comment is to go. */
+  readonly question = new Question();
+
+  private readonly _deletion = new Sending();
+  /** The ids of the comments whose like is on its way. */
+  private readonly _liking = new Set<number>();
+
+  constructor(private readonly _source: CommentSource) {
+    const { commentLiked$, requestDelete$, requestEdit$, requestTranslate$ } = this._commentService;
+    askBeforeLeaving(this._commentService.hasUnsentDraft);
+    const isHeld = (comment: Comment) => holdsComment(this._source.comments(), comment);
+    commentLiked$
+      .pipe(filter(isHeld), takeUntilDestroyed())
+      .subscribe((comment) => this._like(comment));
+    requestDelete$
+      .pipe(filter(isHeld), takeUntilDestroyed())
+      .subscribe((comment) => this._askToDelete(comment));
+    requestEdit$.pipe(takeUntilDestroyed()).subscribe((comment) => this.commentEdit.set(comment));
+    requestTranslate$.pipe(takeUntilDestroyed()).subscribe((request) => this._translate(request));
+  }
+
+  /** Each composer sends one draft at a time, but several composers may send at once. */
+  create(draft: CommentDraft): void {
+    this._messageService.withdrawFailure();
+    this._source.create$(draft).subscribe({
+      next: (comment) => {
+        this._source.change((comments) => addComment(comments, comment), 1);
+        // The composers of another page have nothing to do with it.
+        if (!this._destroyRef.destroyed) {
+          this._commentService.closeCreateEdit(draft.parent_comment);
+        }
+      },
+      error: () => this._keepDraft(draft.parent_comment),
+    });
+  }
+
+  /** Saves the comment that is being edited. */
+  save(draft: CommentDraft): void {
+    const comment = this.commentEdit();
+    if (!comment) {
+      return;
+    }
+    this._source.edit$(comment, draft).subscribe({
+      next: (saved) => {
+        this._change(saved);
+        this._commentService.clearTranslation(saved);
+        this.commentEdit.update((edited) => (edited === comment ? null : edited));
+        this._messageService.tell('dialog.commend_edited', 'comments');
+      },
+      error: () => this._keepDraft(null),
+    });
+  }
+
+  /** Gives up editing, and deleting. */
+  cancel(): void {
+    this.commentEdit.set(null);
+    this.question.close();
+  }
+
+  /** After a failure the question is asked again, below the words that tell of it. */
+  private _askToDelete(comment: Comment, failure = ''): void {
+    const text = this._translatePipe.transform('dialog.delete_confirm_question', 'comments');
+    const buttons = [
+      new DialogButton('close', this._translatePipe.transform('no'), 'dark'),
+      new DialogButton('yes', this._translatePipe.transform('yes')),
+    ];
+    this.question
+      .ask$(failure + text, buttons, { staysOpen: true })
+      .subscribe(() => this._delete(comment));
+  }
+
+  private _delete(comment: Comment): void {
+    const request$ = this._source.delete$(comment).pipe(
+      tap((deleted) => {
+        this._change(deleted);
+        this._messageService.tell('dialog.comment_deleted', 'comments');
+      }),
+    );
+    const failure = `<b>${this._translatePipe.transform('something_wrong')}</b><br>`;
+    this._deletion.send(request$, { failed: () => this._askToDelete(comment, failure) });
+  }
+
+  private _like(comment: Comment): void {
+    if (!this._source.like$ || this._liking.has(comment.id)) {
+      return;
+    }
+    this._liking.add(comment.id);
+    this._source
+      .like$(comment)
+      .pipe(finalize(() => this._liking.delete(comment.id)))
+      .subscribe({
+        next: ({ id, parent_comment, likes, user_liked }) =>
+          this._change({ id, parent_comment, likes, user_liked }),
+        error: () => this._messageService.tellFailure(),
+      });
+  }
+
+  private _translate(request: CommentTranslateRequest): void {
+    this._source
+      .translate$(request)
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe({
+        next: ({ content }) =>
+          this._commentService.setTranslation(request.comment, {
+            language: request.target,
+            content,
+          }),
+        error: () => this._messageService.tellFailure(),
+      });
+  }
+
+  private _change(change: CommentChange): void {
+    this._source.change((comments) => changeComment(comments, change));
+  }
+
+  private _keepDraft(parentId: number | null): void {
+    this._commentService.failCreateEdit(parentId);
+    this._messageService.tellFailure();
+  }
+}

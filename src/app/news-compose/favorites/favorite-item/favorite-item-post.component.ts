@@ -1,0 +1,32 @@
+import { Component, input } from '@angular/core';
+import { RouterLink } from '@angular/router';
+
+import { RoutePaths } from '@core/route-paths';
+import { NewsPost } from '@news/news.model';
+import { PlainTitlePipe } from '@news/posts/titles/plain-title.pipe';
+import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
+
+/** A post among the favourites; a tap opens it. */
+@Component({
+  selector: 'zen-base-favorite-item-post',
+  imports: [OwnerShortInfoComponent, PlainTitlePipe, RouterLink],
+  template: `
+    <a class="post" [routerLink]="[detailPath, post().id]">
+      <zen-base-owner-short-info
+        class="owner"
+        [owner]="post().owner_info"
+        [date]="post().created_at"
+      />
+      @if (post().channel_info; as channel) {
+        <span class="channel" [style.color]="channel.color">{{ channel.name }}</span>
+      }
+      <span class="title">{{ post().title | plainTitle }}</span>
+    </a>
+  `,
+  styleUrl: './favorite-item-post.component.scss',
+})
+export class FavoriteItemPostComponent {
+  readonly post = input.required<NewsPost>();
+
+  protected readonly detailPath = `/${RoutePaths.newsPostDetail}`;
+}

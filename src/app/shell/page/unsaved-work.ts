@@ -1,0 +1,40 @@
+import { DestroyRef, inject, Service } from '@angular/core';
+import { CanDeactivateFn } from '@angular/router';
+import { defaultIfEmpty, map, Observable, of } from 'rxjs';
+
+import { RoutePaths } from '@core/route-paths';
+import { Question } from './question';
+
+/** The app sends the user here by itself; there is nothing to ask. */
+const FORCED_PAGES = [RoutePaths.userLogin, RoutePaths.userLogout];
+
+/** Knows whether the page holds something that would be lost with it. */
+@Service()
+class UnsavedWorkService {
+  readonly checks = new Set<() => boolean>();
+
+  private readonly _question = new Question();
+
+  mayLeave$(): Observable<boolean> {
+    if (![...this.checks].some((isUnsaved) => isUnsaved())) {
+      return of(true);
+    }
+    return this._question.confirm$('discard_changes').pipe(
+      map(() => true),
+      defaultIfEmpty(false),
+    );
+  }
+}
+
+/**
+ * While the function says so, the user is asked before another page opens, be it by the phone's or the
+ * browser's "back" or by a push message. A page that has asked by itself says no from then on.
+ */
+export function askBeforeLeaving(isUnsaved: () => boolean): void {
+  const { checks } = inject(UnsavedWorkService);
+  checks.add(isUnsaved);
+  inject(DestroyRef).onDestroy(() => checks.delete(isUnsaved));
+}
+
+export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) =>
+  FORCED_PAGES.some((path) => url === `/${path}`) || inject(UnsavedWorkService).mayLeave$();
