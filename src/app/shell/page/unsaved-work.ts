@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { CanDeactivateFn } from '@angular/router';
-import { defaultIfEmpty, map, Observable, of } from 'rxjs';
+import { concatMap, defaultIfEmpty, every, from, map, Observable, of, take } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
 import { Question } from './question';
@@ -12,10 +12,18 @@ const FORCED_PAGES = [RoutePaths.userLogin, RoutePaths.userLogout];
 @Service()
 class UnsavedWorkService {
   readonly checks = new Set<() => boolean>();
+  readonly saves = new Set<() => Observable<boolean>>();
 
   private readonly _question = new Question();
 
   mayLeave$(): Observable<boolean> {
+    return from([() => this._mayDiscard$(), ...this.saves]).pipe(
+      concatMap((step$) => step$().pipe(take(1))),
+      every(Boolean),
+    );
+  }
+
+  private _mayDiscard$(): Observable<boolean> {
     if (![...this.checks].some((isUnsaved) => isUnsaved())) {
       return of(true);
     }
@@ -34,6 +42,13 @@ export function askBeforeLeaving(isUnsaved: () => boolean): void {
   const { checks } = inject(UnsavedWorkService);
   checks.add(isUnsaved);
   inject(DestroyRef).onDestroy(() => checks.delete(isUnsaved));
+}
+
+/** Another page opens only once the stream has said yes, whichever way the user leaves. */
+export function saveBeforeLeaving(save$: () => Observable<boolean>): void {
+  const { saves } = inject(UnsavedWorkService);
+  saves.add(save$);
+  inject(DestroyRef).onDestroy(() => saves.delete(save$));
 }
 
 export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) =>
