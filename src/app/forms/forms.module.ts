@@ -30,9 +30,7 @@ const routes: Routes = [
     ),
   ),
   featurePage(FORMS_FEATURE, 'forms/fills/:form_id/:id', 1, () =>
-    import('./forms-form-fill/forms-form-fill.component').then(
-      (file) => file.FormsFormFillComponent,
-    ),
+    import('./filling/forms-form-fill.component').then((file) => file.FormsFormFillComponent),
   ),
 ];
 

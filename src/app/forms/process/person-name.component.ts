@@ -1,12 +1,13 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 
 import { ContactRecord } from '@contacts/contact.model';
-import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 
-/** A colleague's name. One who has left is marked, and may have lost the name. */
+/** A colleague's name. One who has left is marked. */
 @Component({
   selector: 'zen-forms-person-name',
-  template: '{{ name() }}',
+  imports: [PersonNamePipe],
+  template: '{{ person() | personName }}',
   styles: `
     :host(.deleted) {
       font-style: italic;
@@ -25,13 +26,5 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
   host: { '[class.deleted]': 'person()?.is_deleted' },
 })
 export class PersonNameComponent {
-  private readonly _translatePipe = inject(TranslatePipe);
-
   readonly person = input.required<ContactRecord | null | undefined>();
-
-  protected readonly name = computed(() => {
-    const { first_name, last_name, is_deleted } = this.person() ?? {};
-    const name = [first_name, last_name].filter(Boolean).join(' ');
-    return name || (is_deleted ? this._translatePipe.transform('user_ex') : '');
-  });
 }

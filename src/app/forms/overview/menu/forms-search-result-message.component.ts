@@ -18,30 +18,14 @@ import { FormsRow } from '../lists/forms-channel-data.service';
     <button type="button" class="reset" (click)="reset.emit(true)">Suche zurücksetzen</button>
   `,
   styles: `
-    @use 'unit' as *;
+    @use 'search-result';
 
     :host {
-      display: grid;
-      padding: u(20) u(30) 0;
       background: var(--color-surface-muted);
-      font-size: var(--text-small);
-      justify-items: center;
-      text-align: center;
-    }
-
-    .text {
-      min-height: 1lh;
-      overflow-wrap: anywhere;
     }
 
     b {
       text-transform: uppercase;
-    }
-
-    .reset {
-      min-height: var(--tap);
-      color: var(--style_link_color);
-      font-weight: 600;
     }
   `,
   host: { lang: 'de' },

@@ -17,7 +17,7 @@ const ICON_TEXTS: Readonly<Record<string, string>> = {
   review: 'fill_process_state_review',
 };
 
-/** Shows how far a submitted fill has come, and who has decided what. */
+/** Shows how far a submitted fill has come, and who has decided what. The comments stand inside. */
 @Component({
   selector: 'zen-forms-form-fill-process-view',
   imports: [DatePipe, PersonNameComponent, StateIconComponent, TranslatePipe],

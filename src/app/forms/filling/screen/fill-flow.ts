@@ -1,0 +1,182 @@
+import { computed, inject, Signal, signal, WritableSignal } from '@angular/core';
+import { Router } from '@angular/router';
+import { defer, Observable, of, ReplaySubject } from 'rxjs';
+
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
+import {
+  FormFill,
+  FormPage,
+  FormTemplate,
+  ProcessGroup,
+  ProcessGroupChoice,
+  ProcessUser,
+  ReviewDecision,
+} from '../../forms.model';
+import { FormsService } from '../../forms.service';
+import { chosenUsersOf, groupsOf } from '../../process/process-rules';
+import { FillPages } from './fill-pages';
+
+/** Leads through the pages of a fill and sends what the user does with it, one thing at a time. */
+export class FillFlow {
+  private readonly _formsService = inject(FormsService);
+  private readonly _messageService = inject(MessageService);
+  private readonly _router = inject(Router);
+
+  readonly pages: FillPages;
+  /** Of the page that is shown; -1 for the process. */
+  readonly index = computed(() => this._form().pages.indexOf(this.pages.activePageId()));
+  readonly isDraft = computed(() => this._fill().state === 'draft');
+  private readonly _sending = new Sending();
+  readonly isSubmitting = this._sending.isBusy;
+
+  // What is missing is marked only once the user has tried to get past it.
+  private readonly _hasTriedToSubmit = signal(false);
+  private readonly _hasTriedToBegin = signal(false);
+  readonly incompleteItems = computed(() =>
+    this._hasTriedToSubmit() ? this._fill().incompleteness : [],
+  );
+  readonly incompleteGroupIds = computed(() =>
+    (this._hasTriedToBegin() ? groupsOf(this._form()) : [])
+      .filter((group) => group.custom_user_choose_option > 0 && !group.process_users.length)
+      .filter((group) => !chosenUsersOf(group, this._fill()).length)
+      .map(({ id }) => id),
+  );
+
+  /** The answers that the user is willing to lose, since they couldn't be saved on the way out. */
+  private _unsaved: FormPage | null = null;
+
+  constructor(
+    private readonly _form: Signal<FormTemplate>,
+    private readonly _fill: WritableSignal<FormFill>,
+  ) {
+    this.pages = new FillPages(_fill);
+  }
+
+  /** Saves, and shows the next page or the one before; before the first stands the process. */
+  turn(step: 1 | -1): void {
+    const show = () => this.pages.show(this._form().pages[this.index() + step] ?? NO_PAGE);
+    const page = this.pages.page();
+    if (this.isSubmitting()) {
+      return;
+    } else if (this.index() < 0) {
+      return this.isDraft() ? this._saveChoices(show) : show();
+    } else if (page) {
+      return this.isDraft() ? this._save(page, show) : show();
+    } else if (this.pages.loading.status() === 'failed') {
+      show();
+    }
+  }
+
+  /** Saves, and leads to the first answer that is missing, if one is. */
+  prepareSubmit(complete: () => void): void {
+    const page = this.pages.page();
+    if (!page) {
+      return;
+    }
+    this._save(page, () => {
+      this._hasTriedToSubmit.set(true);
+      const missing = this._fill().incompleteness.map((place) => place.page);
+      if (!missing.length) {
+        return complete();
+      }
+      this._messageService.tell('fill_incomplete', 'forms');
+      this.pages.show(this._form().pages.find((id) => missing.includes(id)) ?? page.id);
+    });
+  }
+
+  /** Says whether the screen may go. When saving fails it stays, but only once for these answers. */
+  saveBeforeLeaving$(): Observable<boolean> {
+    const page = this.isDraft() ? this.pages.page() : null;
+    if (!page || !this.pages.hasChanges() || page === this._unsaved || this.isSubmitting()) {
+      return of(true);
+    }
+    const isSaved$ = new ReplaySubject<boolean>(1);
+    this._save(
+      page,
+      () => isSaved$.next(true),
+      () => {
+        this._unsaved = this.pages.page();
+        isSaved$.next(false);
+      },
+    );
+    return isSaved$;
+  }
+
+  /** They reach the server when the user goes on to the first page. */
+  setChoices(custom_choose_process_data: readonly ProcessGroupChoice[]): void {
+    this._fill.update((fill) => ({ ...fill, custom_choose_process_data }));
+  }
+
+  choose({ id }: ProcessGroup, users: readonly ProcessUser[]): void {
+    const others = this._fill().custom_choose_process_data.filter(({ group }) => group !== id);
+    this.setChoices([...others, { group: id, users }]);
+  }
+
+  decide(decision: ReviewDecision, done: () => void): void {
+    const { form, id } = this._fill();
+    this._sending.send(this._formsService.formFillApprove$(form, id, decision), {
+      done: (fill) => {
+        this.showProgress(fill);
+        done();
+      },
+    });
+  }
+
+  toggleProcessed(): void {
+    const { form, id } = this._fill();
+    this._sending.send(this._formsService.formFillToggleProcessed$(form, id), {
+      done: (fill) => {
+        this.showProgress(fill);
+        const mark = fill.state === 'processed' ? 'processed' : 'unprocessed';
+        this._messageService.tell(`fill_marked_as_${mark}`, 'forms');
+      },
+    });
+  }
+
+  /** Begins a new fill of the same template. It counts as running until that one's page is open. */
+  resubmit(): void {
+    this._sending.send(this._formsService.formFillCreate$(this._fill().form), {
+      done: ({ form, id }) =>
+        this._sending.send(defer(() => this._router.navigateByUrl(`/forms/fills/${form}/${id}`))),
+    });
+  }
+
+  exportPdf(): void {
+    this._sending.send(this._formsService.formFillExportPDF$(this._fill()), {
+      // Only this of the reply: the choices of a draft may not be saved yet.
+      done: ({ export_info }) => this._fill.update((fill) => ({ ...fill, export_info })),
+    });
+  }
+
+  showProgress(fill: FormFill): void {
+    this._fill.set(fill);
+    this.pages.show(NO_PAGE);
+  }
+
+  private _save(page: FormPage, done: () => void, failed?: () => void): void {
+    this._sending.send(this.pages.save$(page), {
+      done,
+      failed: () => {
+        const key = this.pages.errors().length ? 'fill_check_input' : null;
+        this._messageService.tellFailure(key, 'forms');
+        failed?.();
+      },
+    });
+  }
+
+  private _saveChoices(done: () => void): void {
+    this._hasTriedToBegin.set(true);
+    if (this.incompleteGroupIds().length) {
+      return this._messageService.tell('fill_incomplete', 'forms');
+    }
+    const { form, id, custom_choose_process_data: choices } = this._fill();
+    this._sending.send(this._formsService.formFillProcessUsersChoose$(form, id, choices), {
+      done: (stored) => {
+        this.setChoices(stored ?? []);
+        done();
+      },
+    });
+  }
+}

@@ -1,0 +1,111 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { computed, inject, signal, WritableSignal } from '@angular/core';
+import { concatMap, defer, Observable, tap } from 'rxjs';
+
+import { answerOf, withAnswer } from '@form-fields/answers';
+import { FormContentItem, FormItemError } from '@form-fields/form-field.model';
+import { Loading } from '@shell/page/loading/loading';
+import { ScrollService } from '@shell/touch/scroll.service';
+import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
+import { FormAnswer, FormFill, FormPage } from '../../forms.model';
+import { FormsService } from '../../forms.service';
+
+/** The page of a fill that is shown, with the answers that the user has given on it. */
+export class FillPages {
+  private readonly _formsService = inject(FormsService);
+  private readonly _scrollService = inject(ScrollService);
+
+  private readonly _activePageId = signal(NO_PAGE);
+  /** `NO_PAGE` stands for the process. */
+  readonly activePageId = this._activePageId.asReadonly();
+  readonly loading = new Loading();
+  /** The fields replace it at every input. Null for the process, and while a page is loaded. */
+  readonly page = signal<FormPage | null>(null);
+  private readonly _errors = signal<readonly FormItemError[]>([]);
+  /** Why the last save was refused. */
+  readonly errors = this._errors.asReadonly();
+
+  private readonly _storedPage = signal<FormPage | null>(null);
+  readonly hasChanges = computed(() => this.page() !== this._storedPage());
+
+  /** The pages as the template has them, without answers. */
+  private readonly _blanks = new Map<number, FormPage>();
+
+  constructor(private readonly _fill: WritableSignal<FormFill>) {}
+
+  show(pageId: number): void {
+    if (pageId === this._activePageId()) {
+      return;
+    }
+    this._activePageId.set(pageId);
+    this._scrollService.scrollTop();
+    const blank = this._blanks.get(pageId);
+    this._open(blank ?? null);
+    if (pageId !== NO_PAGE && !blank) {
+      this.loading.load(this._load$(pageId));
+    }
+  }
+
+  /** Sends the answers, then the files of each upload field in turn; the first failure ends it. */
+  save$(page: FormPage): Observable<unknown> {
+    const { form, id } = this._fill();
+    const fields = page.items.filter(({ content_type }) => content_type !== 'forminfo');
+    const answers$ = defer(() => {
+      this._errors.set([]);
+      return this._formsService.formFillAnswerBulk$(form, id, fields.map(entryOf));
+    }).pipe(
+      tap({
+        next: (fill) => this._fill.set(fill),
+        error: ({ status, error }: HttpErrorResponse) =>
+          this._errors.set(
+            status === 400 && Array.isArray(error) ? (error as FormItemError[]) : [],
+          ),
+      }),
+    );
+    const uploads = fields.filter(({ content_type }) => content_type === 'formupload');
+    return uploads
+      .reduce<Observable<unknown>>(
+        (before$, item) => before$.pipe(concatMap(() => this._saveFiles$(item))),
+        answers$,
+      )
+      .pipe(tap(() => this._storedPage.set(this.page())));
+  }
+
+  private _load$(pageId: number): Observable<unknown> {
+    return this._formsService.formPage$(this._fill().form, pageId).pipe(
+      tap((blank) => {
+        this._blanks.set(pageId, blank);
+        if (pageId === this._activePageId()) {
+          this._open(blank);
+        }
+      }),
+    );
+  }
+
+  private _open(blank: FormPage | null): void {
+    const page = blank && { ...blank, items: blank.items.map((item) => this._withStored(item)) };
+    this.page.set(page);
+    this._storedPage.set(page);
+  }
+
+  /** The field then shows what the server has, so that another try doesn't send its files again. */
+  private _saveFiles$(item: FormContentItem): Observable<unknown> {
+    return this._formsService.formFillAnswerFileValues$(this._fill(), entryOf(item)).pipe(
+      tap((fill) => {
+        this._fill.set(fill);
+        const renew = (other: FormContentItem) =>
+          other.id === item.id ? this._withStored(other) : other;
+        this.page.update((page) => page && { ...page, items: page.items.map(renew) });
+      }),
+    );
+  }
+
+  private _withStored(item: FormContentItem): FormContentItem {
+    const stored = this._fill().answers.find((answer) => answer.item === item.id);
+    return withAnswer(item, stored?.answer_values ?? null);
+  }
+}
+
+function entryOf(item: FormContentItem): FormAnswer {
+  return { item: item.id, answer_values: answerOf(item) };
+}
