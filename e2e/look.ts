@@ -63,3 +63,11 @@ function widthBeyondScreen(): number {
   const areas = [document.documentElement, document.querySelector('#content')];
   return Math.max(...areas.map((area) => (area?.scrollWidth ?? 0) - window.innerWidth));
 }
+
+/** For a page that shows a refused field, whose red is the same in every installation. */
+export const WITH_FIELD_ERROR: LookOptions = {
+  givenColors: ['zen-base-text-box:has([aria-invalid=true])'],
+};
+
+/** Before a company is known, buttons have the app's default colours. */
+export const AT_A_HUB: LookOptions = { givenColors: ['zen-base-progress-button'] };

@@ -86,7 +86,7 @@ export async function openAs(page: Page, demo: DemoServer, username: string, pat
   const token = demo.installation().logIn(personOf(demo, username));
   await page.addInitScript((record) => {
     // Once only: a later page of the same test may have logged out.
-    if (!sessionStorage.getItem('login')) {
+    if (location.protocol === 'http:' && !sessionStorage.getItem('login')) {
       sessionStorage.setItem('login', 'done');
       localStorage.setItem('zentory_app_oauth_token', JSON.stringify(record));
       const expiry = Date.now() / 1000 + record.expires_in;

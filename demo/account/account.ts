@@ -62,7 +62,9 @@ function checkPasswords(person: Person, form: PasswordForm): Readonly<Record<str
 }
 
 export async function accountRoutes(api: FastifyInstance): Promise<void> {
-  api.get('/whoami/', ({ person }) => accountOf(person));
+  api.get('/whoami/', { config: { isOpenBeforeAgreement: true } }, ({ person }) =>
+    accountOf(person),
+  );
 
   api.put<{ Body: PasswordForm }>('/whoami/set_password/', (request, reply) => {
     const { body, installation, person } = request;

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import type { DemoServer } from '../../demo/server.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
 import type { PushMessage } from '../../src/app/core/bridge/native-bridge.ts';
-import { expect, openAs, test } from '../road.ts';
+import { expect, look, openAs, test } from '../road.ts';
 
 interface Phone {
   tapMessage: (message: PushMessage) => void;
@@ -108,6 +108,7 @@ test('a grey bar tells that the server does not answer, until it answers again',
   demo.addMishap({ path: '/ping', status: 503 });
   await page.clock.runFor(40_000);
   await expect(bar).toBeVisible();
+  await look(page, 'frame-no-server');
 
   await page.clock.runFor(40_000);
   await expect(bar).toBeHidden();
@@ -126,6 +127,7 @@ test('a message covers the screen while the device is offline, until it is close
 
   await context.setOffline(true);
   await expect(message).toBeVisible();
+  await look(page, 'frame-offline');
   await context.setOffline(false);
   await expect(message).toBeHidden();
 

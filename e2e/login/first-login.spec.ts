@@ -1,4 +1,5 @@
-import { expect, personOf, signIn, test } from '../road.ts';
+import { WITH_FIELD_ERROR } from '../look.ts';
+import { expect, look, personOf, signIn, test } from '../road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -27,21 +28,31 @@ test('leads a new colleague from the first password to the start page, once', as
   await page.getByLabel('Confirm password').fill('Hello-2-me');
   await next.click();
   await expect(page.getByText('The passwords do not match')).toBeVisible();
+  await look(page, 'login-first-password', WITH_FIELD_ERROR);
   await page.getByLabel('Confirm password').fill('Hello-2-you');
   await page.getByLabel('Confirm password').press('Enter');
 
   await page.getByLabel('Enter e-mail address').fill('anna@seeblick.example');
   await next.click();
   await expect(page.getByText('The email address is already in use')).toBeVisible();
+  await look(page, 'login-first-email', WITH_FIELD_ERROR);
   await page.getByLabel('Enter e-mail address').fill('nino@seeblick.example');
+  demo.addMishap({ path: '/set_email/', status: 500 });
+  await next.click();
+  await expect(page.getByText('Oops, something went wrong')).toBeInViewport();
+  await look(page, 'login-first-failure');
   await next.click();
 
   const picker = page.waitForEvent('filechooser');
   await page.getByRole('button', { name: 'Select' }).click();
   await (await picker).setFiles(PHOTO);
   await expect(page.locator('img[src^="data:image/png"]')).toBeVisible();
+  await look(page, 'login-first-photo');
   await next.click();
-  await page.getByRole('button', { name: "Let's go!" }).click();
+  const go = page.getByRole('button', { name: "Let's go!" });
+  await expect(go).toBeVisible();
+  await look(page, 'login-first-done');
+  await go.click();
 
   await expect(page).toHaveURL(/#\/$/);
   const ownPicture = page.getByRole('button', { name: 'Nino Keller' });

@@ -1,4 +1,5 @@
-import { expect, openAs, signIn, test } from '../road.ts';
+import { AT_A_HUB, WITH_FIELD_ERROR } from '../look.ts';
+import { expect, look, openAs, signIn, test } from '../road.ts';
 
 test('signs in and stands on the start page, also after a reload', async ({ page }) => {
   await signIn(page);
@@ -13,9 +14,11 @@ test('tells a wrong password from an expired one, and keeps the name', async ({ 
   await signIn(page, 'carla', 'wrong');
   await expect(page.getByText('Please check your entries.')).toBeVisible();
   await expect(page.getByText('Password entry for carla')).toBeVisible();
+  await look(page, 'login-password', WITH_FIELD_ERROR);
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByLabel('Enter your user name')).toHaveValue('carla');
+  await look(page, 'login-name');
 
   await signIn(page, 'petra');
   await expect(page.getByText('Your password has been expired')).toBeVisible();
@@ -31,6 +34,7 @@ test('changes every text of the page with the language', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: 'Change language (en)' }).click();
   await page.getByLabel('Language').selectOption({ label: 'Français' });
+  await look(page, 'login-language');
   await page.getByRole('button', { name: 'Appliquer' }).click();
 
   await expect(page.getByRole('button', { name: 'Apply' })).toBeHidden();
@@ -57,8 +61,8 @@ test('leads out when the server refuses the login, and leaves nothing of the use
   await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
   demo.installation().endSessions();
 
-  // The own picture asks for the user's details.
-  await page.getByRole('button', { name: 'Carla Rossi' }).click();
+  // At a pause, the app reports to the server.
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')));
 
   await expect(page).toHaveURL(/#\/user\/login/);
   const keys = await page.evaluate(() =>
@@ -75,6 +79,7 @@ test.describe('with a central login', () => {
     await page.getByLabel('Enter your user name').fill('carla');
     await page.getByRole('button', { name: 'Continue' }).click();
     await expect(page.getByText('Please select your company.')).toBeVisible();
+    await look(page, 'login-company', AT_A_HUB);
     await page.getByRole('combobox').selectOption({ label: 'Bergwerk GmbH' });
     await page.getByRole('button', { name: 'Apply' }).click();
     await expect(page.getByText('Password entry for carla at Bergwerk GmbH')).toBeVisible();
@@ -83,4 +88,65 @@ test.describe('with a central login', () => {
 
     await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
   });
+});
+
+test('sends the password as it was corrected and the chosen language, and blames nobody for a server error', async ({
+  page,
+  demo,
+}) => {
+  demo.addMishap({ path: '/oauth/token/', status: 500 });
+  await page.goto('/');
+  await page.getByLabel('Enter your user name').fill('carla ');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  const password = page.getByLabel('Enter password');
+  await password.pressSequentially('blue x');
+  await password.press('Backspace');
+  await password.pressSequentially('sky ');
+  await page.getByRole('button', { name: 'Change language (en)' }).last().click();
+  await page.getByLabel('Language').selectOption({ label: 'Deutsch' });
+  await page.keyboard.press('Escape');
+
+  const request = page.waitForRequest(/oauth\/token/);
+  await page.getByRole('button', { name: 'Login' }).click();
+
+  expect((await request).postDataJSON()).toMatchObject({
+    username: 'carla',
+    password: 'blue sky',
+    language: 'de',
+  });
+  await expect(page.getByRole('alert')).toHaveText(/schief/);
+});
+
+test('leaves neither the login nor the logout in the history', async ({ page }) => {
+  await page.goto('/');
+  await expect(page).toHaveURL(/#\/user\/login/);
+  const entries = () => page.evaluate(() => history.length);
+  const before = await entries();
+  await page.getByLabel('Enter your user name').fill('carla');
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByLabel('Enter password').fill('demo');
+  await page.getByRole('button', { name: 'Login' }).click();
+  await expect(page).toHaveURL(/#\/$/);
+  expect(await entries()).toBe(before);
+
+  await page.goto('/#/user/logout');
+
+  await expect(page.getByLabel('Enter your user name')).toBeVisible();
+  expect(await entries()).toBe(before + 1);
+});
+
+test('starts anew in a tab when somebody else signs in in another', async ({
+  page,
+  context,
+  demo,
+}) => {
+  await openAs(page, demo, 'anna');
+  await expect(page.getByRole('button', { name: 'Anna Berger' })).toBeVisible();
+
+  const other = await context.newPage();
+  await other.goto('/#/user/logout');
+  await expect(page).toHaveURL(/#\/user\/login/);
+  await signIn(other, 'carla');
+
+  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
 });

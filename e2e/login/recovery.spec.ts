@@ -1,4 +1,5 @@
-import { expect, signIn, test } from '../road.ts';
+import { AT_A_HUB, WITH_FIELD_ERROR } from '../look.ts';
+import { expect, look, signIn, test } from '../road.ts';
 
 const ADDRESS = 'carla@seeblick.example';
 
@@ -14,6 +15,7 @@ test('mails a way to a new password, which is asked for at the next login', asyn
   await email.fill('carl@seeblick.example');
   await send.click();
   await expect(page.getByText('The e-mail address is not known to us.')).toBeVisible();
+  await look(page, 'login-recovery', WITH_FIELD_ERROR);
   await email.fill(ADDRESS);
   await send.click();
   await page.getByRole('button', { name: 'Back to login' }).click();
@@ -46,6 +48,7 @@ test.describe('with a central login', () => {
     await page.getByRole('button', { name: 'Apply' }).click();
 
     await expect(page.getByText('have been sent to your e-mail address')).toBeVisible();
+    await look(page, 'login-recovery-sent', AT_A_HUB);
     expect(demo.installation(0).mails).toEqual([]);
     expect(demo.installation(1).mails).toEqual([{ to: ADDRESS, text: 'Your user name is carla.' }]);
   });

@@ -1,6 +1,7 @@
 import { Component, inject } from '@angular/core';
 
 import { CHAT_FEATURE } from '@chat/chat.module';
+import { followOtherTabs } from '@core/account/follow-other-tabs';
 import { ProfileService } from '@core/account/profile.service';
 import { BadgeService } from '@core/bridge/device/badge.service';
 import { DeviceService } from '@core/bridge/device/device.service';
@@ -12,6 +13,7 @@ import { POLLS_FEATURE } from '@polls/polls.module';
 import { BootstrapComponent } from '@shell/frame/bootstrap/bootstrap.component';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { MissingCodeService } from '@shell/frame/history/missing-code.service';
 import { TIMELINE_FEATURE } from '@timeline/timeline.module';
 
 /** Starts the features and shows the frame in which every page stands. */
@@ -25,9 +27,11 @@ export class AppComponent {
     // These work from the start, without being asked for anything.
     inject(ProfileService);
     inject(HistoryRoutingService);
+    inject(MissingCodeService);
     inject(PushRegisterService);
 
     inject(BadgeService).init();
+    followOtherTabs();
     inject(FeatureService).init([
       CHAT_FEATURE,
       TIMELINE_FEATURE,

@@ -27,7 +27,12 @@ import { IdlePreloading } from './idle-preloading';
     FormsFeatureModule,
     TimelineModule,
     CoreModule.forRoot({ settings: environment, navigation_items: BaseNavigationItems }),
-    RouterModule.forRoot([], { useHash: true, preloadingStrategy: IdlePreloading }),
+    RouterModule.forRoot([], {
+      useHash: true,
+      preloadingStrategy: IdlePreloading,
+      // `MissingCodeService` deals with the navigations that fail.
+      resolveNavigationPromiseOnError: true,
+    }),
     BaseRoutingModule,
   ],
   providers: [

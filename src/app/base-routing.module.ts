@@ -3,6 +3,7 @@ import { Data, Route, RouterModule, Routes } from '@angular/router';
 
 import { AuthGuard } from '@core/account/auth.guard';
 import { RoutePaths } from '@core/route-paths';
+import { LogoutComponent } from '@login/sign-in/logout.component';
 import { ChannelComponent } from '@news/feed/channel/channel.component';
 import { unsavedWorkGuard } from '@shell/page/unsaved-work';
 
@@ -29,9 +30,8 @@ const routes: Routes = [
   open(RoutePaths.userLogin, 0, () =>
     import('@login/sign-in/login/login.component').then((file) => file.LoginComponent),
   ),
-  open(RoutePaths.userLogout, 0, () =>
-    import('@login/sign-in/logout.component').then((file) => file.LogoutComponent),
-  ),
+  // Part of the first load: logging out must work without a connection, too.
+  open(RoutePaths.userLogout, 0, () => Promise.resolve(LogoutComponent)),
   open(RoutePaths.userPasswordForgot, 1, () =>
     import('@login/recovery/user-password-forgot.component').then(
       (file) => file.UserPasswordForgotComponent,
@@ -134,6 +134,7 @@ const routes: Routes = [
       (file) => file.PrivacyAgreementComponent,
     ),
   ),
+  { path: '**', redirectTo: '' },
 ];
 
 @NgModule({ imports: [RouterModule.forChild(routes)] })

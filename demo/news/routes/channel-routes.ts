@@ -27,7 +27,10 @@ export async function channelRoutes(api: FastifyInstance): Promise<void> {
   });
 
   api.get('/news/channels/:id/receiver_infos/', async (request) =>
-    newsOf(request.installation).receiversOf(findChannel(request)).map(summaryOf),
+    newsOf(request.installation)
+      .receiversOf(findChannel(request))
+      .toSorted((left, right) => (left.last_name ?? '').localeCompare(right.last_name ?? ''))
+      .map(summaryOf),
   );
 
   api.get('/news/channels/channel_context_permissions/', async (request) =>

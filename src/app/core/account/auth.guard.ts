@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, CanActivate, Router, RouterStateSnapshot } from '@angular/router';
-import { timer } from 'rxjs';
+import { filter, timer } from 'rxjs';
 
 import { RoutePaths } from '../route-paths';
 import { AuthService } from './auth.service';
@@ -17,15 +17,23 @@ export class AuthGuard implements CanActivate {
 
   canActivate(route: ActivatedRouteSnapshot, _state: RouterStateSnapshot): boolean {
     if (!this._authService.is_logged_in) {
-      void this._router.navigateByUrl(`/${RoutePaths.userLogin}`);
+      void this._router.navigateByUrl(`/${RoutePaths.userLogin}`, { replaceUrl: true });
       return false;
     }
     if (this._profileService.account?.is_ever_logged_in === false && !isOpenToNewcomers(route)) {
-      timer(WIZARD_DELAY).subscribe(() =>
-        this._router.navigateByUrl(`/${RoutePaths.userLoginInitial}`),
-      );
+      timer(WIZARD_DELAY)
+        // A policy that has turned up meanwhile comes first, and leads here again.
+        .pipe(filter(() => !this._isAtPolicies()))
+        .subscribe(() =>
+          this._router.navigateByUrl(`/${RoutePaths.userLoginInitial}`, { replaceUrl: true }),
+        );
     }
     return true;
+  }
+
+  private _isAtPolicies(): boolean {
+    const target = this._router.currentNavigation()?.extractedUrl.toString() ?? this._router.url;
+    return target === `/${RoutePaths.privacyAgreements}`;
   }
 }
 

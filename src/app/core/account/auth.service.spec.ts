@@ -121,4 +121,48 @@ describe('AuthService', () => {
     expect(settingsService.settings$.value).toEqual([]);
     expect(settingsService.getContentByKey('A')).toBe('1');
   });
+
+  it('ends the user of an expired login before the next one begins', () => {
+    const server = startCore(COMPANY);
+    storeLogin('old');
+    LocalStore.set('oauth_token_refresh_dt', 1);
+    LocalStore.set('draft', 'private');
+    const service = TestBed.inject(AuthService);
+    const logout = vi.fn();
+    service.logout$.subscribe(logout);
+
+    service.requestToken$('carla', 'demo').subscribe();
+    server.expectOne('https://login.example/token/').flush(TOKEN);
+
+    expect(logout).toHaveBeenCalledOnce();
+    expect(LocalStore.get('draft')).toBeNull();
+    expect(service.token).toEqual(TOKEN);
+  });
+
+  it.each([
+    { what: 'an empty reply', reply: null },
+    { what: 'a reply without a token', reply: { detail: 'maintenance' } },
+    { what: 'a token without a server', reply: { token: TOKEN } },
+    { what: 'a token that can not be stored', reply: TOKEN, isFull: true },
+  ])('takes $what for a failure', ({ reply, isFull }) => {
+    const server = startCore(COMPANY);
+    const log = vi.spyOn(console, 'error').mockReturnValue();
+    const store = vi.spyOn(Storage.prototype, 'setItem');
+    if (isFull) {
+      store.mockImplementation(() => {
+        throw new DOMException('full', 'QuotaExceededError');
+      });
+    }
+    const failed = vi.fn();
+    const service = TestBed.inject(AuthService);
+
+    service.requestToken$('anna', 'demo').subscribe({ error: failed });
+    server
+      .expectOne('https://login.example/token/')
+      .flush(reply, { status: 200, statusText: 'OK' });
+    [log, store].forEach((spy) => spy.mockRestore());
+
+    expect(failed).toHaveBeenCalledOnce();
+    expect(service.token).toBeNull();
+  });
 });

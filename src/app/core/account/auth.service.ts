@@ -151,13 +151,17 @@ export class AuthService {
   }
 
   logout(): void {
+    this._endUser();
+    this._later(BADGE_RESET_DELAY, () => this._setBadge(0));
+    void this._injector.get(Router).navigateByUrl(`/${RoutePaths.userLogin}`, { replaceUrl: true });
+  }
+
+  private _endUser(): void {
     this._persistanceService.clear();
     if (this.isHub) {
       this._injector.get(SettingsService).settings$.next([]);
     }
-    this._later(BADGE_RESET_DELAY, () => this._setBadge(0));
     this.logout$.next(true);
-    void this._injector.get(Router).navigateByUrl(`/${RoutePaths.userLogin}`);
   }
 
   private _tokenRequest(
@@ -182,12 +186,28 @@ export class AuthService {
   }
 
   private _logIn(reply: TokenRecord | HubLoginReply): void {
-    const token = 'token' in reply ? reply.token : reply;
+    const token = reply && 'token' in reply ? reply.token : reply;
+    if (!isToken(token) || (token !== reply && !(reply as HubLoginReply).client_host)) {
+      throw new Error('the reply is no login');
+    }
+    // A login that has merely expired has left everything of its user behind.
+    if (this.token) {
+      this._endUser();
+    }
     this._persistanceService.set('oauth_token', token);
-    this._persistanceService.set('oauth_token_refresh_dt', Date.now() / 1000 + token.expires_in);
+    this._persistanceService.set(
+      'oauth_token_refresh_dt',
+      Date.now() / 1000 + Number(token.expires_in),
+    );
     if ('token' in reply) {
       this._persistanceService.set('api_url', reply.client_host);
       this._persistanceService.set('client_id', reply.client_id);
+    }
+    if (!this.is_logged_in) {
+      this._persistanceService.clear();
+      throw new Error('the login could not be stored');
+    }
+    if ('token' in reply) {
       this._injector.get(SettingsService).update(true);
     }
     this._later(REGISTER_DELAY, () => {
@@ -220,4 +240,9 @@ export class AuthService {
       .set(count)
       .subscribe({ error: () => undefined });
   }
+}
+
+function isToken(reply: unknown): reply is TokenRecord {
+  const { access_token, expires_in } = (reply ?? {}) as Partial<TokenRecord>;
+  return typeof access_token === 'string' && !!access_token && Number(expires_in) > 0;
 }

@@ -81,4 +81,21 @@ describe('ProfileService', () => {
       [{ ...absence, message: 'away' }],
     ]);
   });
+
+  it.each([
+    { what: 'a failure', body: {}, status: 500 },
+    { what: 'a reply that is no account', body: { detail: 'maintenance' }, status: 200 },
+  ])('asks again after $what', ({ body, status }) => {
+    const server = startCore();
+    storeLogin();
+    const service = TestBed.inject(ProfileService);
+    vi.advanceTimersByTime(150);
+    server.expectOne(`${API}/whoami/`).flush(body, { status, statusText: 'reply' });
+    expect(service.account).toBeNull();
+
+    vi.advanceTimersByTime(5150);
+    server.expectOne(`${API}/whoami/`).flush(ACCOUNT);
+
+    expect(service.account$.value).toEqual(ACCOUNT);
+  });
 });

@@ -1,10 +1,12 @@
 import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable, switchMap, takeUntil, tap, timer } from 'rxjs';
+import { BehaviorSubject, Observable, Subject, switchMap, takeUntil, tap, timer } from 'rxjs';
 
 import { TranslateService } from '../i18n/translate.service';
 import { patchRecords } from '../records';
 import { ApiService } from '../server/api.service';
+import { expectReply } from '../server/expect-reply';
+import { untilAnswered } from '../server/until-answered';
 import { EnvironmentService } from '../settings/environment.service';
 import { PersistanceService } from '../storage/persistance.service';
 import {
@@ -34,6 +36,8 @@ export class ProfileService {
   readonly account$ = new BehaviorSubject<Account | null>(null);
   readonly absences$ = new BehaviorSubject<readonly Absence[]>([]);
 
+  private readonly _updateRequested$ = new Subject<void>();
+
   constructor() {
     if (this._authService.is_logged_in) {
       // The pages built before the account arrives would otherwise stay in the device's language.
@@ -61,27 +65,30 @@ export class ProfileService {
     return this.absences$.value;
   }
 
-  /** Loads the account anew, shortly after the call. */
+  /** Loads the account anew, shortly after the call, and asks until it has come. */
   update(): void {
+    this._updateRequested$.next();
     timer(UPDATE_DELAY)
       .pipe(
-        switchMap(() => this._apiService.get$<Account | null>('/whoami')),
+        switchMap(() => this._apiService.get$('/whoami')),
+        expectReply(isAccount),
+        untilAnswered(this._updateRequested$),
         takeUntil(this._authService.logout$),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe({
-        next: (account) => {
-          this._publish(account);
-          this._useLanguage(account);
-        },
-        error: () => undefined,
+      .subscribe((account) => {
+        this._publish(account);
+        this._useLanguage(account);
       });
   }
 
   updateProfile$(form: FormData): Observable<Account> {
     return this._apiService
       .put$<Account>('/whoami', form, this._apiService.multipartHeaders())
-      .pipe(tap((account) => this._publish(account)));
+      .pipe(
+        expectReply(isAccount),
+        tap((account) => this._publish(account)),
+      );
   }
 
   setUserEmail$(email: string): Observable<unknown> {
@@ -190,4 +197,8 @@ export class ProfileService {
   ): Observable<unknown> {
     return this._apiService.post$(hubUrl || path, body, undefined, !!hubUrl);
   }
+}
+
+function isAccount(reply: unknown): reply is Account {
+  return typeof (reply as Partial<Account> | null)?.id === 'number';
 }

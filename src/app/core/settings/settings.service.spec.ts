@@ -87,4 +87,45 @@ describe('SettingsService', () => {
     expect(log).toHaveBeenCalledOnce();
     expect(service.getContentByKey('A')).toBe('1');
   });
+
+  it.each([
+    { what: 'a failure', body: {}, status: 500 },
+    { what: 'a reply that is no list', body: { detail: 'maintenance' }, status: 200 },
+  ])('asks again by itself after $what', ({ body, status }) => {
+    const server = startCore();
+    const service = TestBed.inject(SettingsService);
+    const known = vi.fn();
+    service.known$.subscribe(known);
+    const list = () => {
+      server.expectOne(`${API}/settings/last_update/`).flush({ content: '1' });
+      return server.expectOne(`${API}/settings/`);
+    };
+    service.update(true);
+    list().flush(body, { status, statusText: 'reply' });
+    expect(LocalStore.get('settings')).toBeNull();
+
+    vi.advanceTimersByTime(5000);
+    list().flush([{ key: 'A', content: '1' }]);
+
+    expect(known).toHaveBeenCalledExactlyOnceWith([{ key: 'A', content: '1' }]);
+  });
+
+  it.each(['url(https://other.example/x)', 'var(--none, url(x))', ''])(
+    'takes "%s" for no colour',
+    (content) => {
+      const { service } = load({ STYLE_HEADER_BG: content, STYLE_LOGIN_BG: content });
+
+      expect(document.body.style.getPropertyValue('--style_header_bg')).toBe('#ffffff');
+      expect(service.backgroundColor).toBe('#FFFFFF');
+    },
+  );
+
+  it.each(['{"id":"chat"}', '7', '[null]'])(
+    'keeps the navigation with the ordering %s',
+    (override) => {
+      load({ ...EXTERNAL, NAVIGATION_ORDERING_OVERRIDE: override });
+
+      expect(TestBed.inject(NavigationService).items$.value.flat()).toHaveLength(1);
+    },
+  );
 });

@@ -1,12 +1,14 @@
-import { inject, Injector, Service } from '@angular/core';
+import { DestroyRef, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, EMPTY, filter, switchMap, take, tap, timer } from 'rxjs';
+import { BehaviorSubject, EMPTY, filter, Subject, switchMap, take, tap, timer } from 'rxjs';
 
 import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { Place } from '../place';
 import { RoutePaths } from '../route-paths';
 import { ApiService } from '../server/api.service';
+import { expectReply } from '../server/expect-reply';
+import { untilAnswered } from '../server/until-answered';
 import { PersistanceService } from '../storage/persistance.service';
 import { EnvironmentService } from './environment.service';
 import { ServerSetting, SettingsColors, StyleDefaults } from './server-settings.model';
@@ -23,16 +25,15 @@ const EXTERNAL_ITEM_ORDERING = 44;
 @Service()
 export class SettingsService {
   private readonly _apiService = inject(ApiService);
+  private readonly _destroyRef = inject(DestroyRef);
   private readonly _environment = inject(EnvironmentService).settings;
   // The navigation needs texts and the login, and those need this service.
   private readonly _injector = inject(Injector);
   private readonly _persistanceService = inject(PersistanceService);
 
   /** The list as the server last gave it; it outlives a logout, and so does its copy in the storage. */
-  private _settings = this._persistanceService.get<readonly ServerSetting[]>(
-    'settings',
-    DEFAULT_SETTINGS,
-  );
+  private _settings = this._storedSettings();
+  private readonly _updateForced$ = new Subject<void>();
 
   /** Each new list; an empty one after a logout from a hub, which has no installation. */
   readonly settings$ = new BehaviorSubject(this._settings);
@@ -78,10 +79,16 @@ export class SettingsService {
     return this.getByKey(key)?.content ?? defaultContent;
   }
 
-  /** Loads the settings when they changed since the last time, or in any case with `force`. */
+  /**
+   * Loads the settings when they changed since the last time, or in any case with `force`.
+   * Until they have come it asks again, and the app goes on with those that it has.
+   */
   update(force = false): void {
     if (!this._apiService.apiUrl) {
       return;
+    }
+    if (force) {
+      this._updateForced$.next();
     }
     this._apiService
       .get$<ServerSetting>(`/settings/${this._environment.settingsLastUpdateKey}`)
@@ -92,16 +99,20 @@ export class SettingsService {
           if (!force && !(timestamp > lastUpdate)) {
             return EMPTY;
           }
-          return this._apiService
-            .get$<readonly ServerSetting[]>('/settings')
-            .pipe(tap(() => this._persistanceService.set('settings_last_update', timestamp)));
+          return this._apiService.get$('/settings').pipe(
+            expectReply(isSettingList),
+            tap(() => this._persistanceService.set('settings_last_update', timestamp)),
+          );
         }),
+        untilAnswered(this._updateForced$),
+        takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe({
-        next: (settings) => this._take(settings),
-        // The app goes on with the settings that it has.
-        error: () => undefined,
-      });
+      .subscribe((settings) => this._take(settings.map(withValidColor)));
+  }
+
+  private _storedSettings(): readonly ServerSetting[] {
+    const stored = this._persistanceService.get('settings');
+    return isSettingList(stored) ? stored.map(withValidColor) : DEFAULT_SETTINGS;
   }
 
   private _take(settings: readonly ServerSetting[]): void {
@@ -153,13 +164,32 @@ export class SettingsService {
       return;
     }
     try {
-      this._injector.get(NavigationService).orderOverride = JSON.parse(
-        override,
-      ) as readonly NavigationOrdering[];
+      const orderings: unknown = JSON.parse(override);
+      if (Array.isArray(orderings)) {
+        this._injector.get(NavigationService).orderOverride = (
+          orderings as NavigationOrdering[]
+        ).filter(Boolean);
+      }
     } catch (error) {
       console.error('error here', error);
     }
   }
+}
+
+function isSettingList(reply: unknown): reply is readonly ServerSetting[] {
+  return (
+    Array.isArray(reply) &&
+    reply.every((setting: Partial<ServerSetting> | null) => typeof setting?.key === 'string')
+  );
+}
+
+/** What is no colour, an address for example, gives way to the default. */
+function withValidColor(setting: ServerSetting): ServerSetting {
+  const fallback = StyleDefaults.styles.find(({ key }) => key === setting.key);
+  // A browser accepts whatever holds a variable, without looking at the rest.
+  const isColor = () =>
+    CSS.supports('color', setting.content) && !/(var|env|attr|if)\(/i.test(setting.content);
+  return fallback && !isColor() ? fallback : setting;
 }
 
 function colorsOf(settings: readonly ServerSetting[]): SettingsColors | null {

@@ -1,7 +1,7 @@
 const PREFIX = 'zentory_app';
 const KEPT_KEYS = ['settings', 'settings_last_update'].map(storageKey);
 
-function storageKey(key: string): string {
+export function storageKey(key: string): string {
   return `${PREFIX}_${key}`;
 }
 

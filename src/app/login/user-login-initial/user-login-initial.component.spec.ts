@@ -113,6 +113,6 @@ describe('UserLoginInitialComponent', () => {
 
     (await request('/whoami/')).flush({ ...NEWCOMER, is_ever_logged_in: true });
 
-    expect(navigate).toHaveBeenCalledExactlyOnceWith('/');
+    expect(navigate).toHaveBeenCalledExactlyOnceWith('/', { replaceUrl: true });
   });
 });

@@ -11,9 +11,9 @@ import { loadAccount$ } from '@core/account/load-account';
 import { PrivacyService } from '@core/account/privacy.service';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { TranslateService } from '@core/i18n/translate.service';
-import { fieldError } from '@core/server/field-error';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
@@ -50,14 +50,15 @@ interface Errors {
 })
 export class UserLoginInitialComponent {
   private readonly _imageService = inject(ImageService);
+  private readonly _messageService = inject(MessageService);
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
-  private readonly _translateService = inject(TranslateService);
+  private readonly _translatePipe = inject(TranslatePipe);
 
   protected readonly state = signal<Step>('password');
   protected readonly account = signal<Account | null>(null);
   protected readonly privacyChecked = signal(false);
-  protected readonly submitting = signal(false);
+  protected readonly sending = new Sending();
   protected readonly errors = signal<Errors>({});
 
   protected readonly password = signal('');
@@ -102,7 +103,7 @@ export class UserLoginInitialComponent {
 
   protected submit(event?: Event): void {
     event?.preventDefault();
-    if (this.submitting()) {
+    if (this.sending.isBusy()) {
       return;
     }
     if (this.state() === 'password') {
@@ -122,7 +123,7 @@ export class UserLoginInitialComponent {
   }
 
   protected submitPhoto(): void {
-    if (this.submitting()) {
+    if (this.sending.isBusy()) {
       return;
     }
     const file = this.photo()?.file;
@@ -132,24 +133,21 @@ export class UserLoginInitialComponent {
     }
     const form = new FormData();
     form.append('image', file, file.name);
-    this.submitting.set(true);
-    this._profileService
-      .setProfileImageByFile$(form)
-      .pipe(finalize(() => this.submitting.set(false)))
-      .subscribe({
-        next: (account) => {
-          this.account.set(account);
-          this._setState('final');
-        },
-        // The photo is still there for another try.
-        error: () => undefined,
-      });
+    this.sending.send(this._profileService.setProfileImageByFile$(form), {
+      done: (account) => {
+        this.account.set(account);
+        this._setState('final');
+      },
+    });
   }
 
   /** Waits for the new account: with the old one, the start page would lead back here. */
   protected openStartPage(): void {
-    this.submitting.set(true);
-    this._newAccount$.subscribe(() => this._router.navigateByUrl('/'));
+    this.sending.send(
+      this._newAccount$.pipe(
+        switchMap(() => this._router.navigateByUrl('/', { replaceUrl: true })),
+      ),
+    );
   }
 
   private _start(account: Account): void {
@@ -169,25 +167,22 @@ export class UserLoginInitialComponent {
   }
 
   private _submitPassword(): void {
-    this.submitting.set(true);
-    this._profileService
-      .setPassword$({
-        // As the login page does it, or nobody could sign in with a blank at the end.
-        password: this.password().trim(),
-        password_confirmation: this.passwordConfirmation().trim(),
-      })
-      .pipe(finalize(() => this.submitting.set(false)))
-      .subscribe({
-        next: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
-        error: ({ error }: HttpErrorResponse) => {
-          const text = (field: string) => this._errorText('change_password', field, error);
-          this.errors.set({
-            password: text('password'),
-            password_confirmation: text('password_confirmation'),
-            general: text('non_field_errors'),
-          });
-        },
-      });
+    const request$ = this._profileService.setPassword$({
+      // As the login page does it, or nobody could sign in with a blank at the end.
+      password: this.password().trim(),
+      password_confirmation: this.passwordConfirmation().trim(),
+    });
+    this.sending.send(request$, {
+      done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
+      failed: ({ error }) => {
+        const text = (field: string) => this._errorText('change_password', field, error);
+        this._showErrors({
+          password: text('password'),
+          password_confirmation: text('password_confirmation'),
+          general: text('non_field_errors'),
+        });
+      },
+    });
   }
 
   private _submitEmail(): void {
@@ -198,12 +193,19 @@ export class UserLoginInitialComponent {
       request$.subscribe({ error: () => undefined });
       return;
     }
-    this.submitting.set(true);
-    request$.pipe(finalize(() => this.submitting.set(false))).subscribe({
-      next: () => this._setState(this._stepAfterEmail()),
-      error: ({ error }: HttpErrorResponse) =>
-        this.errors.set({ email: this._errorText('update_mail', 'email', error) }),
+    this.sending.send(request$, {
+      done: () => this._setState(this._stepAfterEmail()),
+      failed: ({ error }) =>
+        this._showErrors({ email: this._errorText('update_mail', 'email', error) }),
     });
+  }
+
+  /** A failure that no field explains is told all the same. */
+  private _showErrors(errors: Errors): void {
+    this.errors.set(errors);
+    if (!Object.values(errors).some(Boolean)) {
+      this._messageService.tellFailure();
+    }
   }
 
   private _stepAfterEmail(): Step {
@@ -211,15 +213,18 @@ export class UserLoginInitialComponent {
   }
 
   private _errorText(prefix: string, field: string, body: unknown): string | null {
-    const problems = (body as ApiErrorBody | null)?.[field];
-    return fieldError(this._translateService.data.settings, prefix, problems);
+    const code = (body as ApiErrorBody | null)?.[field]?.[0]?.code;
+    return this._translatePipe.find(`${prefix}.${code}`, 'settings');
   }
 
   private _preview$(file: File) {
     this.imageLoading.set(true);
     return this._imageService.imagePreview$(file).pipe(
       map(({ image }) => ({ file, preview: image })),
-      catchError(() => EMPTY),
+      catchError(() => {
+        this._messageService.tellFailure();
+        return EMPTY;
+      }),
       finalize(() => this.imageLoading.set(false)),
     );
   }

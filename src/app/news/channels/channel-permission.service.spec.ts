@@ -28,6 +28,22 @@ describe('ChannelPermissionService', () => {
     server.pass(120);
 
     expect(permissions$.value).toEqual([]);
-    expect(server.count(PATH)).toBe(4);
+    expect(server.count(PATH)).toBe(5);
+  });
+
+  it.each([
+    { after: 'a failure', go: (server: NewsServer) => server.pass(5) },
+    { after: 'a login', go: () => TestBed.inject(AuthService).login$.next(true) },
+  ])('does not wait a minute after $after', ({ go }) => {
+    const server = new NewsServer();
+    server.replies.set(PATH, 500);
+    const { permissions$ } = TestBed.inject(ChannelPermissionService);
+    server.answer();
+
+    server.replies.set(PATH, PERMISSIONS);
+    go(server);
+    server.answer();
+
+    expect(permissions$.value).toEqual(PERMISSIONS);
   });
 });

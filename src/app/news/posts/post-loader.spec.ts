@@ -312,4 +312,28 @@ describe('Loading posts', () => {
     expect(service.posts$.value[1]?.videos?.[0]?.is_transcoded).toBe(true);
     expect(server.count('/news/posts/get_posts/')).toBe(1);
   });
+
+  it.each([
+    { size: 5, hasOlder: true },
+    { size: 4, hasOlder: false },
+  ])('expects more after an older page of $size posts: $hasOlder', ({ size, hasOlder }) => {
+    server.pageSize = size;
+    service.requestPostsOlder();
+    server.answer();
+
+    expect(ends).toEqual([{ channelId: null, hasOlder }]);
+  });
+
+  it('goes on in a channel although the feed has reached its end', () => {
+    server.replies.set('/news/posts/24/older_posts/', []);
+    scrollToEnd(() => service.requestPostsOlder());
+    let posts: readonly NewsPost[] = [];
+    service.channelPosts$(1, true).subscribe((published) => (posts = published));
+    server.answer();
+
+    ends = [];
+    scrollToEnd(() => service.requestChannelPostsOlder(1));
+
+    expect(idsOf(posts)).toEqual(idsOf(POSTS.filter(({ channel }) => channel === 1)));
+  });
 });

@@ -1,8 +1,6 @@
 import {
-  afterNextRender,
   Component,
   computed,
-  DestroyRef,
   effect,
   ElementRef,
   inject,
@@ -31,9 +29,8 @@ import { PolicyTextComponent } from '../policy-text/policy-text.component';
   host: {
     role: 'dialog',
     'aria-modal': 'true',
-    tabindex: '-1',
+
     '[attr.aria-label]': 'content().title',
-    '(keydown.escape)': 'closed.emit()',
   },
 })
 export class PolicySheetComponent {
@@ -73,10 +70,6 @@ export class PolicySheetComponent {
   });
 
   constructor() {
-    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const opener = document.activeElement;
-    afterNextRender(() => element.focus({ preventScroll: true }));
-    inject(DestroyRef).onDestroy(() => opener instanceof HTMLElement && opener.focus());
     effect(() => {
       const scrollArea = this._scrollArea();
       if (scrollArea) {

@@ -74,7 +74,9 @@ describe('PrivacyAgreementComponent', () => {
     });
     expect(navigate).not.toHaveBeenCalled();
     accounts[0]!.flush({ id: 1, language: 'en' });
-    await vi.waitFor(() => expect(navigate).toHaveBeenCalledExactlyOnceWith('/'));
+    await vi.waitFor(() =>
+      expect(navigate).toHaveBeenCalledExactlyOnceWith('/', { replaceUrl: true }),
+    );
   });
 
   it('offers another try, and no answers, when the policies do not come', async () => {

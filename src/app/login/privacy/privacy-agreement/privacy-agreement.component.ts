@@ -1,7 +1,6 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { switchMap, timer } from 'rxjs';
+import { Observable, of, switchMap, timer } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { PrivacyPolicy } from '@core/account/account.model';
@@ -12,16 +11,17 @@ import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { escapeMarkup } from '@core/safety/escape-markup';
-import { Dialog, DialogButton } from '@shell/frame/header/header.model';
+import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
-import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
+import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { ScrollService } from '@shell/touch/scroll.service';
 import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
-import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { policyContent } from '../policy-text/policy-content';
 import { PolicyTextComponent } from '../policy-text/policy-text.component';
 
@@ -29,16 +29,13 @@ import { PolicyTextComponent } from '../policy-text/policy-text.component';
 const LEAVE_DELAY = 250;
 const NO_TITLE = 'Datenschutzerklärung';
 
-type Question = 'agree' | 'disagree';
-
 /** Asks for the answers to the policies without which nobody may use the app. */
 @Component({
   selector: 'zen-base-privacy-agreement',
   imports: [
     ButtonsComponent,
     ContentWrapperComponent,
-    LoadFailureComponent,
-    LoadingItemComponent,
+    LoadStateComponent,
     NavigationContentDirective,
     PolicyTextComponent,
   ],
@@ -47,9 +44,6 @@ type Question = 'agree' | 'disagree';
 })
 export class PrivacyAgreementComponent {
   private readonly _authService = inject(AuthService);
-  private readonly _destroyRef = inject(DestroyRef);
-  private readonly _headerService = inject(HeaderService);
-  private readonly _modalService = inject(ModalService);
   private readonly _privacyService = inject(PrivacyService);
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
@@ -60,121 +54,84 @@ export class PrivacyAgreementComponent {
 
   /** Those that wait for an answer; the first one is shown. */
   private readonly _policies = signal<readonly PrivacyPolicy[]>([]);
-  private readonly _question = signal<Question | null>(null);
-  protected readonly status = signal<'loading' | 'ready' | 'failed'>('loading');
+  private readonly _question = new Question();
+  private readonly _sending = new Sending();
+  protected readonly loading = new Loading();
   protected readonly content = computed(() => {
     const [policy] = this._policies();
     return policy && policyContent(policy, this._language);
   });
-  protected readonly canAnswer = computed(() => this.status() === 'ready' && !this._question());
+  protected readonly canAnswer = computed(
+    () => this.loading.status() === 'ready' && !!this.content() && !this._question.isOpen(),
+  );
   protected readonly buttons = computed<readonly ButtonsItem[]>(() => [
     { id: 'disagree', text: this._translatePipe.transform('cancel'), is_dark: true },
     { id: 'agree', text: this._translatePipe.transform('agree') },
   ]);
 
   constructor() {
-    const navigationService = inject(NavigationService);
-    navigationService.hidden$.next(true);
-    // A profile that the server refused to show would lie over the page.
+    hideNavigation();
+    showBackdrop(this._question.isOpen);
+    showTitle(
+      () =>
+        this.content() && { text: this._title, backLink: '', backText: '', backShowArrow: false },
+    );
+    // What the server has refused for want of the agreement is no failure, and would lie over the page.
+    inject(HeaderService).dialog$.next(null);
     inject(ContactService).contactDetailOverlay$.next(null);
-    this._headerService.dialogClicked$
-      .pipe(takeUntilDestroyed())
-      .subscribe(({ key }) => this._answer(key));
-    this._destroyRef.onDestroy(() => {
-      navigationService.hidden$.next(false);
-      navigationService.clearContents();
-      this._modalService.closeModal();
-    });
-    this.load();
+    this.loading.load(
+      this._privacyService.privacyPolicies$.pipe(
+        switchMap((policies) => this._show$(policies.filter(isOpen))),
+      ),
+    );
   }
 
-  protected load(): void {
-    this.status.set('loading');
-    this._privacyService.privacyPolicies$.pipe(takeUntilDestroyed(this._destroyRef)).subscribe({
-      next: (policies) => this._show(policies.filter(isOpen)),
-      error: () => this.status.set('failed'),
-    });
-  }
-
-  protected ask(question: Question | null): void {
-    this._question.set(question);
-    this._modalService.modalActive = !!question;
-    this._headerService.dialog$.next(question && this._dialogFor(question));
+  protected ask(isAgreeing: boolean): void {
+    const [key, answer] = isAgreeing
+      ? ['privacy_agree_info', 'agree']
+      : ['privacy_decline_info2', 'decline'];
+    const buttons = [
+      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
+      new DialogButton(answer, this._translatePipe.transform(answer)),
+    ];
+    this._question
+      .ask$(this._translatePipe.transform(key, 'privacy', [this._title]), buttons, {
+        staysOpen: isAgreeing,
+      })
+      .subscribe(() => (isAgreeing ? this._agree() : this._decline()));
   }
 
   private get _title(): string {
     return escapeMarkup(this.content()?.title || NO_TITLE);
   }
 
-  private _show(policies: readonly PrivacyPolicy[]): void {
-    if (!policies.length) {
-      this._openStartPage(0);
-      return;
-    }
+  private _show$(policies: readonly PrivacyPolicy[]): Observable<unknown> {
     this._policies.set(policies);
-    this.status.set('ready');
     this._scrollService.scrollTop();
-    this._headerService.headerData = {
-      text: this._title,
-      backLink: '',
-      backText: '',
-      backShowArrow: false,
-    };
-  }
-
-  private _dialogFor(question: Question): Dialog {
-    const isAgreeing = question === 'agree';
-    const text = isAgreeing ? 'privacy_agree_info' : 'privacy_decline_info2';
-    return new Dialog(this._translatePipe.transform(text, 'privacy', [this._title]), [
-      new DialogButton('cancel', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton(question, this._translatePipe.transform(isAgreeing ? 'agree' : 'decline')),
-    ]);
-  }
-
-  private _answer(key: string): void {
-    if (!this._question() || this.status() === 'loading') {
-      return;
+    if (policies.length) {
+      return of(policies);
     }
-    if (key === 'agree') {
-      this._agree();
-      return;
-    }
-    this.ask(null);
-    if (key === 'disagree') {
-      timer(LEAVE_DELAY).subscribe(() => this._authService.logout());
-    }
+    // Waits for the account, which the server may have refused until now: it tells newcomers apart.
+    return timer(LEAVE_DELAY).pipe(
+      switchMap(() => loadAccount$(this._profileService)),
+      switchMap(() => this._router.navigateByUrl('/', { replaceUrl: true })),
+    );
   }
 
   private _agree(): void {
     const [policy, ...others] = this._policies();
-    if (!policy) {
-      return;
-    }
-    this.status.set('loading');
-    this._privacyService
-      .agreePolicy$(policy, { agreement: true })
-      .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe({
-        next: () => {
-          this.ask(null);
-          if (others.length) {
-            this._show(others);
-          } else {
-            this._openStartPage(LEAVE_DELAY);
-          }
+    if (policy) {
+      this._sending.send(this._privacyService.agreePolicy$(policy, { agreement: true }), {
+        done: () => {
+          this._question.close();
+          this.loading.load(this._show$(others));
         },
-        error: () => this.status.set('ready'),
       });
+    }
   }
 
-  /** Waits for the account, which the server may have refused until now: it tells newcomers apart. */
-  private _openStartPage(delay: number): void {
-    timer(delay)
-      .pipe(
-        switchMap(() => loadAccount$(this._profileService)),
-        takeUntilDestroyed(this._destroyRef),
-      )
-      .subscribe(() => this._router.navigateByUrl('/'));
+  private _decline(): void {
+    timer(LEAVE_DELAY).subscribe(() => this._authService.logout());
   }
 }
 

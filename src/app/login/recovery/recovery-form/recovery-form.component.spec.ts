@@ -40,18 +40,17 @@ describe('RecoveryFormComponent', () => {
   }
 
   it.each([
-    { kind: 'password', path: 'request_password_reset', status: 500, body: null, text: null },
-    { kind: 'account', path: 'request_username', status: 500, body: null, text: UNKNOWN_TEXT },
+    { kind: 'password', path: 'request_password_reset', status: 500, body: null },
+    { kind: 'account', path: 'request_username', status: 500, body: null },
     {
       kind: 'account',
       path: 'request_username',
       status: 400,
       body: { email: [{ code: 'new_problem' }] },
-      text: null,
     },
   ] as const)(
-    'shows "$text" on the $kind page when status $status follows a known problem',
-    async ({ kind, path, status, body, text }) => {
+    'says that something went wrong on the $kind page when status $status follows a known problem',
+    async ({ kind, path, status, body }) => {
       await open(kind);
       const address = `${API}/whoami/${path}/`;
       await send();
@@ -63,7 +62,9 @@ describe('RecoveryFormComponent', () => {
 
       const button = page.getByRole('button', { name: 'Send' });
       await expect.element(button).toHaveAttribute('aria-busy', 'false');
-      expect(page.getByRole('alert').query()?.textContent ?? null).toBe(text);
+      expect(page.getByRole('alert').query()?.textContent ?? null).toBe(
+        'Oops, something went wrong.',
+      );
     },
   );
 

@@ -1,7 +1,6 @@
 import { Location } from '@angular/common';
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 
@@ -9,14 +8,13 @@ import { ApiErrorBody } from '@core/account/account.model';
 import { ClientChoice, HubChoiceReply } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
 import { ApiService } from '@core/server/api.service';
-import { fieldError } from '@core/server/field-error';
 import { EnvironmentService } from '@core/settings/environment.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { pageOverlay } from '@shell/page/page-overlay';
+import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { LoginEnvironmentChooseComponent } from '../../sign-in/login-environment-choose/login-environment-choose.component';
@@ -53,19 +51,18 @@ const RECOVERIES = {
 })
 export class RecoveryFormComponent {
   private readonly _apiService = inject(ApiService);
-  private readonly _destroyRef = inject(DestroyRef);
   private readonly _environment = inject(EnvironmentService).settings;
   private readonly _location = inject(Location);
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
-  private readonly _translateService = inject(TranslateService);
+  private readonly _translatePipe = inject(TranslatePipe);
 
   readonly kind = input.required<keyof typeof RECOVERIES>();
 
   protected readonly recovery = computed(() => RECOVERIES[this.kind()]);
   protected readonly email = signal('');
   protected readonly errorMessage = signal<string | null>(null);
-  protected readonly submitting = signal(false);
+  protected readonly sending = new Sending();
   protected readonly clientChoice = signal<readonly ClientChoice[]>([]);
   protected readonly overlay = pageOverlay<'environment'>();
 
@@ -98,28 +95,23 @@ export class RecoveryFormComponent {
   }
 
   protected send(): void {
-    if (this.submitting()) {
-      return;
-    }
     const { hubUrl, request } = this.recovery();
     if (!this._environment[hubUrl] && !this._apiService.apiUrl) {
-      this.errorMessage.set(this._translateService.data.default?.something_wrong ?? null);
+      this.errorMessage.set(this._translatePipe.transform('something_wrong'));
       return;
     }
-    this.submitting.set(true);
+
     const client_id = this._clientChosenId;
-    this._profileService[request]({ email: this.email(), ...(client_id && { client_id }) })
-      .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe({
-        next: (reply) => this._takeReply(reply as HubChoiceReply | null),
-        error: (error: HttpErrorResponse) => this._takeError(error),
-      });
+    const body = { email: this.email(), ...(client_id && { client_id }) };
+    this.sending.send(this._profileService[request](body), {
+      done: (reply) => this._takeReply(reply as HubChoiceReply | null),
+      failed: (error) => this._takeError(error),
+    });
   }
 
   private _takeReply(reply: HubChoiceReply | null): void {
     this.errorMessage.set(null);
     if (reply?.client_choice) {
-      this.submitting.set(false);
       this.clientChoice.set(reply.client_choice);
       this.overlay.open('environment');
     } else {
@@ -128,12 +120,10 @@ export class RecoveryFormComponent {
   }
 
   private _takeError({ error }: HttpErrorResponse): void {
-    this.submitting.set(false);
-    const problems = (error as ApiErrorBody | null)?.email;
-    // Whoever asks for a user name keeps the last message when the server gives no reason.
-    if (problems?.length || this.kind() === 'password') {
-      const { core } = this._translateService.data;
-      this.errorMessage.set(fieldError(core, this.recovery().texts, problems));
-    }
+    const code = (error as ApiErrorBody | null)?.email?.[0]?.code;
+    this.errorMessage.set(
+      this._translatePipe.find(`${this.recovery().texts}.${code}`, 'core') ??
+        this._translatePipe.transform('something_wrong'),
+    );
   }
 }

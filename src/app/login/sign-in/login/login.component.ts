@@ -26,6 +26,7 @@ import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.direct
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { pageOverlay } from '@shell/page/page-overlay';
+import { Sending } from '@shell/page/sending';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
@@ -33,6 +34,8 @@ import { LoginEnvironmentChooseComponent } from '../login-environment-choose/log
 
 const STEP_DELAY = 250;
 const LANGUAGES = ['de', 'fr', 'en', 'it'];
+/** With these statuses, the server means the name or the password. */
+const REFUSED = [400, 401, 403, 404];
 const NO_COMPANY: ClientChoice = { id: null, name: '---' };
 
 /** Signs a user in: first the name, then the password; a hub may ask for the company. */
@@ -63,13 +66,17 @@ export class LoginComponent {
 
   protected readonly state = signal<'username' | 'password'>('username');
   protected readonly initialized = signal(false);
-  protected readonly submitting = signal(false);
+  protected readonly sending = new Sending();
+  /** The login holds, and the account is on its way. */
+  protected readonly isLeaving = signal(false);
   protected readonly errors = signal<{ readonly username?: string; readonly password?: string }>(
     {},
   );
 
-  protected readonly username = signal('');
+  // Both stay as they are typed: a blank at the end may be one in the middle a moment later.
+  protected readonly typedUsername = signal('');
   protected readonly password = signal('');
+  protected readonly username = computed(() => this.typedUsername().trim());
   protected readonly clientChoice = signal<readonly ClientChoice[] | null>(null);
   protected readonly clientChoosenId = signal<number | null>(null);
   protected readonly clientChoosen = computed(() => {
@@ -107,6 +114,8 @@ export class LoginComponent {
     if (this._authService.is_logged_in) {
       this._homeRedirect();
     }
+    // The server may refuse the login again before the account has come.
+    this._authService.logout$.pipe(takeUntilDestroyed()).subscribe(() => this.isLeaving.set(false));
     afterNextRender(() => this._later(() => this.initialized.set(true)));
     // Whenever another box has taken the place.
     effect((onCleanup) => {
@@ -117,7 +126,7 @@ export class LoginComponent {
   }
 
   protected setUsername(username: string): void {
-    this.username.set(username.trim());
+    this.typedUsername.set(username);
     this.clientChoosenId.set(null);
     this.clientChoice.set(null);
   }
@@ -135,21 +144,17 @@ export class LoginComponent {
       this.setState('password');
       return;
     }
-    this._authService
-      .checkUsername$(this.username())
-      .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe({
-        next: ({ client_choice, is_choose_required }) =>
-          client_choice && is_choose_required
-            ? this._chooseClient(client_choice)
-            : this.setState('password'),
-        error: ({ status }: HttpErrorResponse) => {
-          // A name that the hub doesn't know fails with its password, as anywhere.
-          if (status === 404) {
-            this.setState('password');
-          }
-        },
-      });
+    this.sending.send(this._authService.checkUsername$(this.username()), {
+      done: (reply) =>
+        reply?.client_choice && reply.is_choose_required
+          ? this._chooseClient(reply.client_choice)
+          : this.setState('password'),
+      // A name that the hub doesn't know fails with its password, as anywhere.
+      failed: ({ status }) =>
+        status === 404 || !this.username()
+          ? this.setState('password')
+          : this.errors.set({ username: this._text('something_wrong') }),
+    });
   }
 
   protected setState(state: 'username' | 'password'): void {
@@ -183,37 +188,43 @@ export class LoginComponent {
 
   protected auth(): void {
     const username = this.username();
-    const password = this.password();
+    const password = this.password().trim();
     this.errors.set({
       username: username ? undefined : this._text('user_login.error_username', 'core'),
       password: password ? undefined : this._text('user_login.error_password', 'core'),
     });
-    if (!username || !password) {
+    if (!username || !password || this.isLeaving()) {
       return;
     }
-    this.submitting.set(true);
-    // Not ended with the page: a login that succeeds counts.
-    this._authService
-      .requestToken$(username, password, this.clientChoosenId(), this.language())
-      .subscribe({
-        next: (response) => this._takeReply(response),
-        error: ({ error }: HttpErrorResponse) => {
-          const isExpired = (error as { error?: string } | null)?.error === 'expired_password';
-          const key = isExpired ? 'error_password_expired' : 'error_default';
-          this.submitting.set(false);
-          this.errors.set({ password: this._text(`user_login.${key}`, 'core') });
-        },
-      });
+    const request$ = this._authService.requestToken$(
+      username,
+      password,
+      this.clientChoosenId(),
+      this.language(),
+    );
+    this.sending.send(request$, {
+      done: (response) => this._takeReply(response),
+      failed: (error) => this.errors.set({ password: this._failureText(error) }),
+    });
+  }
+
+  private _failureText({ error, status }: HttpErrorResponse): string {
+    if ((error as { error?: string } | null)?.error === 'expired_password') {
+      return this._text('user_login.error_password_expired', 'core');
+    }
+    return REFUSED.includes(status)
+      ? this._text('user_login.error_default', 'core')
+      : this._text('something_wrong');
   }
 
   private _takeReply({ status, body }: HttpResponse<unknown>): void {
+    const clients = (body as HubChoiceReply | null)?.client_choice;
     if (status === 200) {
       this._homeRedirect();
-      return;
-    }
-    this.submitting.set(false);
-    if (status === 206) {
-      this._chooseClient((body as HubChoiceReply).client_choice);
+    } else if (status === 206 && clients) {
+      this._chooseClient(clients);
+    } else {
+      this.errors.set({ password: this._text('something_wrong') });
     }
   }
 
@@ -223,9 +234,10 @@ export class LoginComponent {
   }
 
   private _homeRedirect(): void {
+    this.isLeaving.set(true);
     loadAccount$(this._profileService)
       .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe(() => this._router.navigateByUrl('/'));
+      .subscribe(() => this._router.navigateByUrl('/', { replaceUrl: true }));
   }
 
   private _later(action: () => void): Subscription {

@@ -55,4 +55,21 @@ describe('NewsPostUnreadService', () => {
     server.pass(1);
     expect(server.count('/news/posts/unread')).toBe(2);
   });
+
+  it.each([
+    { after: 'a pause', go: () => server.pass(5) },
+    { after: 'an agreement', go: () => TestBed.inject(AuthService).login$.next(true) },
+  ])('asks again for lists that were refused, after $after', ({ go }) => {
+    const replies = new Map(server.replies);
+    server.replies.set('/news/posts/unread/', 412).set('/news/posts/unread_posts/', 412);
+    server.logIn();
+    server.pass(1);
+
+    replies.forEach((reply, path) => server.replies.set(path, reply));
+    go();
+    server.answer();
+
+    expect(badge()).toBe(2);
+    expect(idsOf(service.unreadPosts$.value)).toEqual([5, 4]);
+  });
 });

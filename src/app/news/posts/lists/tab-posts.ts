@@ -1,18 +1,28 @@
-import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { DestroyRef, inject } from '@angular/core';
 import {
   BehaviorSubject,
   catchError,
   EMPTY,
   exhaustMap,
+  merge,
   Observable,
   Subject,
   switchMap,
+  take,
+  takeUntil,
+  tap,
+  timer,
 } from 'rxjs';
 
+import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { NewsPost, NewsPostRef } from '../../news.model';
 import { sortByCreatedAtDesc } from '../post-rules';
+
+const RETRY_PAUSE = 5000;
 
 interface TabOptions {
   /** The posts that the tab loads are all it has, so they tell the references as well. */
@@ -24,12 +34,16 @@ interface TabOptions {
 /** The posts of a tab that is no channel: a reference to each of them, and those that it shows. */
 export class TabPosts {
   private readonly _apiService = inject(ApiService);
+  private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
 
   readonly refs$ = new BehaviorSubject<readonly NewsPostRef[]>([]);
   readonly posts$ = new BehaviorSubject<readonly NewsPost[]>([]);
   /** Emits after each reply, also when it changed nothing. */
   readonly loaded$ = new Subject<void>();
 
+  /** The paths that have answered since the login. */
+  private readonly _answered = new Set<string>();
   private readonly _refRequests$ = new Subject<void>();
   private readonly _postRequests$ = new Subject<void>();
 
@@ -39,13 +53,13 @@ export class TabPosts {
   ) {
     const flatten: typeof exhaustMap = isNewestWanted ? switchMap : exhaustMap;
     this._refRequests$
-      .pipe(exhaustMap(() => this._get$<NewsPostRef>(`/news/posts/${name}`)))
+      .pipe(exhaustMap(() => this._get$<NewsPostRef>(`/news/posts/${name}`, this._refRequests$)))
       .subscribe((refs) => {
         publishRecords(this.refs$, refs);
         this.loaded$.next();
       });
     this._postRequests$
-      .pipe(flatten(() => this._get$<NewsPost>(`/news/posts/${name}_posts`)))
+      .pipe(flatten(() => this._get$<NewsPost>(`/news/posts/${name}_posts`, this._postRequests$)))
       .subscribe((posts) => {
         publishRecords(this.posts$, posts.map(withDate));
         if (hasAllPosts) {
@@ -83,13 +97,31 @@ export class TabPosts {
   }
 
   clear(): void {
+    this._answered.clear();
     this.refs$.next([]);
     this.posts$.next([]);
   }
 
-  private _get$<T>(path: string): Observable<readonly T[]> {
-    // Caught in here, because a failure that gets out would end all later requests.
-    return this._apiService.get$<readonly T[]>(path).pipe(catchError(() => EMPTY));
+  private _get$<T>(path: string, requests$: Subject<void>): Observable<readonly T[]> {
+    return this._apiService.get$(path).pipe(
+      expectReply((reply): reply is readonly T[] => Array.isArray(reply)),
+      tap(() => this._answered.add(path)),
+      // Caught in here, because a failure that gets out would end all later requests.
+      catchError(() => {
+        if (!this._answered.has(path) && this._authService.is_logged_in) {
+          this._askAgain(requests$);
+        }
+        return EMPTY;
+      }),
+    );
+  }
+
+  /** After a pause, or as soon as a policy is agreed to, which counts as a login. */
+  private _askAgain(requests$: Subject<void>): void {
+    const { login$, logout$ } = this._authService;
+    merge(timer(RETRY_PAUSE), login$)
+      .pipe(take(1), takeUntil(merge(requests$, logout$)), takeUntilDestroyed(this._destroyRef))
+      .subscribe(() => requests$.next());
   }
 }
 

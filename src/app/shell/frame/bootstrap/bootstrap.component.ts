@@ -1,14 +1,14 @@
 import { Component, computed, ElementRef, inject, viewChild, afterNextRender } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { animationFrameScheduler, filter, map, merge, observeOn } from 'rxjs';
+import { animationFrameScheduler, filter, map, merge, observeOn, switchMap } from 'rxjs';
 
-import { DeviceService } from '@core/bridge/device/device.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ConnectionService } from '@core/server/connection.service';
 import { SettingsService } from '@core/settings/settings.service';
 import { EmojiService } from '../../inputs/emoji-picker/emoji.service';
 import { EmojiPickerComponent } from '../../inputs/emoji-picker/emoji-picker.component';
+import { LazyPart } from '../../page/lazy-part';
 import { SharedAnimations } from '../../shared-animations';
 import { disableBodyScroll } from '../../touch/body-scroll-lock';
 import { ScrollService } from '../../touch/scroll.service';
@@ -22,8 +22,8 @@ import { LoginHeaderComponent } from '../login-frame/login-header.component';
 import { NavigationComponent } from '../navigation/navigation.component';
 import { OverlayComponent } from '../overlay/overlay.component';
 import { OverlayService } from '../overlay/overlay.service';
-import { keepWindowHeight } from './keep-window-height';
 import { LoginLayoutRoutes } from './login-layout-routes';
+import { stayAboveKeyboard } from './stay-above-keyboard';
 
 /** The frame in which every page stands. */
 @Component({
@@ -51,12 +51,11 @@ export class BootstrapComponent {
   private readonly _settingsService = inject(SettingsService);
 
   private readonly _content = viewChild.required<ElementRef<HTMLElement>>('content');
-  private readonly _wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
 
   private readonly _address = toSignal(
     inject(Router).events.pipe(
       filter((event) => event instanceof NavigationEnd),
-      map(({ url }) => url.slice(1)),
+      map(({ urlAfterRedirects }) => urlAfterRedirects.slice(1)),
     ),
     { initialValue: '' },
   );
@@ -77,17 +76,24 @@ export class BootstrapComponent {
     merge(this._emojiService.pickerPlace$, this._emojiService.pickerHide$.pipe(map(() => null))),
     { initialValue: null },
   );
+  protected readonly emojiPicker = new LazyPart(
+    () => import('../../inputs/emoji-picker/emoji-picker.component'),
+    { isFetchedAhead: false },
+  );
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
     this._settingsService.update(true);
-    const { isAndroid } = inject(DeviceService);
+    stayAboveKeyboard();
+    this._emojiService.pickerPlace$
+      .pipe(
+        switchMap(() => this.emojiPicker.loadOrTell()),
+        takeUntilDestroyed(),
+      )
+      .subscribe((isLoaded) => isLoaded || this._emojiService.pickerHide$.next(true));
     afterNextRender(() => {
       this._scrollService.registerContentScrollTarget(this._content());
       disableBodyScroll(this._content().nativeElement);
-      if (isAndroid) {
-        keepWindowHeight(this._wrapper().nativeElement);
-      }
     });
   }
 

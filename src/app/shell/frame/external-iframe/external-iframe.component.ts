@@ -7,7 +7,7 @@ import { EMPTY, switchMap, timer } from 'rxjs';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { safeAddress } from '@core/safety/safe-address';
 import { SettingsService } from '@core/settings/settings.service';
-import { HeaderService } from '../header/header.service';
+import { showTitle } from '../../page/slots/page-frame';
 
 const LEAVE_DELAY = 150;
 
@@ -16,21 +16,25 @@ const LEAVE_DELAY = 150;
   selector: 'zen-base-external-iframe',
   template: `
     @if (address(); as address) {
-      <iframe class="frame" [src]="address" [title]="title()"></iframe>
+      <iframe class="frame" [src]="address" [attr.title]="title()"></iframe>
     }
   `,
   styleUrl: './external-iframe.component.scss',
 })
 export class ExternalIframeComponent {
-  private readonly _headerService = inject(HeaderService);
   private readonly _sanitizer = inject(DomSanitizer);
   private readonly _settingsService = inject(SettingsService);
 
   protected readonly address = signal<SafeResourceUrl | null>(null);
-  protected readonly title = signal('');
+  protected readonly title = signal<string | null>(null);
 
   constructor() {
     const router = inject(Router);
+    showTitle(() =>
+      this.title() === null
+        ? null
+        : { text: escapeMarkup(this.title()), backLink: null, backText: '' },
+    );
     this._settingsService.settings$
       .pipe(
         switchMap(() => {
@@ -57,10 +61,5 @@ export class ExternalIframeComponent {
       this.address.set(this._sanitizer.bypassSecurityTrustResourceUrl(address));
     }
     this.title.set(this._settingsService.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_TEXT_HEADER'));
-    this._headerService.headerData = {
-      text: escapeMarkup(this.title()),
-      backLink: null,
-      backText: '',
-    };
   }
 }

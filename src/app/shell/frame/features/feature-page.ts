@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { CanActivateFn, Data, Route, Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, merge, timer } from 'rxjs';
 
 import { AuthGuard } from '@core/account/auth.guard';
 import { AuthService } from '@core/account/auth.service';
@@ -8,6 +8,9 @@ import { SettingsService } from '@core/settings/settings.service';
 import { unsavedWorkGuard } from '../../page/unsaved-work';
 import { ComponentLoader, Feature } from './feature.model';
 import { FeatureService } from './feature.service';
+
+/** Milliseconds after which a link counts as one to a feature that is off. */
+const SETTINGS_PATIENCE = 30_000;
 
 /** The route of a page that opens for those who are logged in, while its feature is on. */
 export function featurePage(
@@ -37,7 +40,7 @@ function featureGuard(feature: Feature): CanActivateFn {
     }
     if (!featureService.isOn(feature)) {
       // At the very first start, a link is quicker than the settings.
-      await firstValueFrom(settingsService.known$);
+      await firstValueFrom(merge(settingsService.known$, timer(SETTINGS_PATIENCE)));
     }
     if (!featureService.isOn(feature)) {
       return router.navigated ? false : router.parseUrl('/');

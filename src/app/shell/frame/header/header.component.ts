@@ -1,34 +1,33 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router, RouterLink } from '@angular/router';
-import { EMPTY, filter, map, pairwise, switchMap, timer } from 'rxjs';
+import { Router, RouterLink } from '@angular/router';
+import { filter, interval, map, pairwise } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
+import { cssUrl } from '@core/safety/css-url';
 import { SettingsService } from '@core/settings/settings.service';
 import { SharedAnimations } from '../../shared-animations';
 import { StateIconComponent } from '../../widgets/icons/state-icon/state-icon.component';
 import { ProfileImageComponent } from '../../widgets/people/profile-image/profile-image.component';
-import { DialogComponent } from '../dialog/dialog.component';
+import { DialogOutletComponent } from '../dialog/dialog-outlet.component';
 import { leftBehind$ } from '../history/left-behind';
 import { ModalService } from '../overlay/modal.service';
-import { DialogButton } from './header.model';
 import { HeaderService } from './header.service';
 import { HEADER_LAYERS } from './header-extras';
 
 const DAY = 86_400_000;
 const EXPIRY_WARNING_DAYS = 5;
-const DIALOG_TIME = 3000;
-const ERROR_DIALOG_TIME = 5000;
+const MINUTE = 60_000;
 
 /** Draws what the pages hand to `HeaderService`, and the layers that belong to no single page. */
 @Component({
   selector: 'zen-base-header',
   imports: [
-    DialogComponent,
+    DialogOutletComponent,
     NgComponentOutlet,
     NgTemplateOutlet,
     ProfileImageComponent,
@@ -66,7 +65,6 @@ export class HeaderComponent {
     ),
     { requireSync: true },
   );
-  protected readonly dialog = toSignal(this._headerService.dialog$);
 
   protected readonly leftContent = toSignal(this._headerService.headerLeftContent$);
   protected readonly leftFullWidth = toSignal(this._headerService.fullWidthHeaderLeft$);
@@ -82,9 +80,12 @@ export class HeaderComponent {
 
   protected readonly layers = inject(HEADER_LAYERS);
   protected readonly isModalActive = toSignal(this._modalService.modalActive$);
-  protected readonly isCovered = this._headerService.isCovered;
+  protected readonly cssUrl = cssUrl;
+  private readonly _minute = toSignal(interval(MINUTE));
 
   protected readonly passwordExpiresMessage = computed(() => {
+    // The day may come while the app stays open.
+    this._minute();
     const expiry = this.account()?.password_expiration;
     if (!expiry || Math.floor((Date.parse(expiry) - Date.now()) / DAY) > EXPIRY_WARNING_DAYS) {
       return null;
@@ -97,23 +98,10 @@ export class HeaderComponent {
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
-    this._router.events
-      .pipe(
-        filter((event) => event instanceof NavigationStart),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.closeDialog());
     leftBehind$(this._headerService.headerData$)
       .pipe(filter((data) => !data?.stayTillChange))
       .subscribe(() => (this._headerService.headerData = null));
-    this._headerService.dialog$
-      .pipe(
-        switchMap((dialog) =>
-          dialog?.fadeOut ? timer(dialog.error ? ERROR_DIALOG_TIME : DIALOG_TIME) : EMPTY,
-        ),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.closeDialog());
+
     this._headerService.headerLeftContent$
       .pipe(pairwise(), takeUntilDestroyed())
       .subscribe(([previous]) => {
@@ -133,14 +121,6 @@ export class HeaderComponent {
 
   protected ownImageClicked(id: number): void {
     this._headerService.ownImageClicked$.next(id);
-  }
-
-  protected buttonClicked(button: DialogButton): void {
-    this._headerService.dialogClicked$.next(button);
-  }
-
-  protected closeDialog(): void {
-    this._headerService.dialog$.next(null);
   }
 
   protected modalClicked(): void {

@@ -1,5 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { ActivatedRouteSnapshot, ActivationEnd, Router, RoutesRecognized } from '@angular/router';
+import {
+  ActivatedRouteSnapshot,
+  ActivationEnd,
+  NavigationError,
+  NavigationSkipped,
+  Router,
+  RoutesRecognized,
+} from '@angular/router';
 import { filter, map, merge, pairwise, Subject } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
@@ -80,6 +87,12 @@ export class HistoryRoutingService {
           this.addHistoryRoutingItem({ route });
         }
       });
+    // A way back to the page that is shown already recognises no route.
+    this._router.events
+      .pipe(
+        filter((event) => event instanceof NavigationSkipped || event instanceof NavigationError),
+      )
+      .subscribe(() => (this._isRoutingActive = false));
     this._router.events
       .pipe(filter((event) => event instanceof ActivationEnd))
       .subscribe(({ snapshot }) => {

@@ -6,6 +6,7 @@ import { switchMap } from 'rxjs';
 
 import { DeviceService } from '@core/bridge/device/device.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { cssUrl } from '@core/safety/css-url';
 import { SharedAnimations } from '../../shared-animations';
 import { NavigationItemConfig } from './navigation.model';
 import { NavigationService } from './navigation.service';
@@ -45,5 +46,6 @@ export class NavigationItemComponent {
   protected readonly link = computed(() => `/${this.item().routingPath ?? ''}`.replace('//', '/'));
   protected readonly maskFallback =
     this._androidVersion >= 0 && this._androidVersion <= LAST_ANDROID_WITHOUT_MASKS;
+  protected readonly cssUrl = cssUrl;
   protected readonly fade = SharedAnimations.fadeInOut;
 }

@@ -60,7 +60,7 @@ describe('NavigationComponent', () => {
     expect(labels()).toEqual(folded);
 
     await tap('More');
-    expect(labels()).toEqual([...folded.slice(0, 4), 'Less', 'Forms', 'Settings']);
+    await expect.poll(labels).toEqual([...folded.slice(0, 4), 'Less', 'Forms', 'Settings']);
 
     await tap('Settings');
     expect(labels()).toEqual(folded);

@@ -1,0 +1,58 @@
+import { Component, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { EMPTY, filter, merge, switchMap, timer } from 'rxjs';
+
+import { DialogButton } from '../header/header.model';
+import { HeaderService } from '../header/header.service';
+import { DialogComponent } from './dialog.component';
+
+const DIALOG_TIME = 3000;
+const ERROR_DIALOG_TIME = 5000;
+
+/** Drops the current message or question from the header in which it stands. */
+@Component({
+  selector: 'zen-base-dialog-outlet',
+  imports: [DialogComponent],
+  template: `
+    @if (dialog(); as dialog) {
+      <div
+        class="dialog"
+        animate.enter="dialog-enter"
+        animate.leave="dialog-leave"
+        [class.over-contact]="isCovered()"
+      >
+        <zen-base-dialog [dialog]="dialog" (buttonClicked)="answer($event)" (dismissed)="close()" />
+      </div>
+    }
+  `,
+  styleUrl: './dialog-outlet.component.scss',
+})
+export class DialogOutletComponent {
+  private readonly _headerService = inject(HeaderService);
+
+  protected readonly dialog = toSignal(this._headerService.dialog$);
+  protected readonly isCovered = this._headerService.isCovered;
+
+  constructor() {
+    const pageLeft$ = inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationStart),
+    );
+    const timeOver$ = this._headerService.dialog$.pipe(
+      switchMap((dialog) =>
+        dialog?.fadeOut ? timer(dialog.error ? ERROR_DIALOG_TIME : DIALOG_TIME) : EMPTY,
+      ),
+    );
+    merge(pageLeft$, timeOver$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.close());
+  }
+
+  protected answer(button: DialogButton): void {
+    this._headerService.dialogClicked$.next(button);
+  }
+
+  protected close(): void {
+    this._headerService.dialog$.next(null);
+  }
+}

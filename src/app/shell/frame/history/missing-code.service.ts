@@ -1,0 +1,83 @@
+import { ErrorHandler, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, NavigationError, Router } from '@angular/router';
+
+import { RoutePaths } from '@core/route-paths';
+import { MessageService } from '../../page/message.service';
+
+/** Holds the address for which the app has been loaded anew, until that page has opened. */
+const RELOAD_KEY = 'zentory_reloaded_for';
+const PROBE_TIME = 5000;
+
+/**
+ * Steps in when the code of a page can't be fetched. While the server answers, a new version has
+ * taken the place of its files, and loading the app anew helps; otherwise the user is told.
+ */
+@Service()
+export class MissingCodeService {
+  private readonly _errorHandler = inject(ErrorHandler);
+  private readonly _messageService = inject(MessageService);
+  private readonly _router = inject(Router);
+
+  constructor() {
+    this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd && event.url === reloadedFor()) {
+        sessionStorage.removeItem(RELOAD_KEY);
+      } else if (event instanceof NavigationError && isFailedImport(event.error)) {
+        void this._recover(event.url);
+      } else if (event instanceof NavigationError) {
+        this._errorHandler.handleError(event.error);
+      }
+    });
+  }
+
+  private async _recover(address: string): Promise<void> {
+    const isLogin = address === `/${RoutePaths.userLogin}`;
+    const logoutPage = `/${RoutePaths.userLogout}`;
+    if (isLogin && this._router.url !== logoutPage) {
+      // Nothing of the user stays in sight. That page asks for the login page itself.
+      await this._router.navigateByUrl(logoutPage, { skipLocationChange: true });
+    } else if (reloadedFor() !== address && (await isAppServed()) && markReload(address)) {
+      history.replaceState(null, '', `${location.pathname}${location.search}#${address}`);
+      location.reload();
+    } else if (!isLogin) {
+      if (!this._router.lastSuccessfulNavigation()) {
+        await this._router.navigateByUrl('/', { replaceUrl: true });
+      }
+      this._messageService.tellFailure();
+    }
+  }
+}
+
+/** Each browser has its own words for it. */
+function isFailedImport(error: unknown): boolean {
+  return error instanceof TypeError && /imported module|importing a module/i.test(error.message);
+}
+
+/** A reload without a connection would end on the browser's error page. */
+async function isAppServed(): Promise<boolean> {
+  try {
+    const signal = AbortSignal.timeout(PROBE_TIME);
+    return (await fetch(location.pathname, { method: 'HEAD', cache: 'no-store', signal })).ok;
+  } catch {
+    return false;
+  }
+}
+
+function reloadedFor(): string | null {
+  try {
+    return sessionStorage.getItem(RELOAD_KEY);
+  } catch {
+    return null;
+  }
+}
+
+/** Without the mark, the app might be loaded again and again. */
+function markReload(address: string): boolean {
+  try {
+    sessionStorage.setItem(RELOAD_KEY, address);
+    return true;
+  } catch {
+    return false;
+  }
+}
