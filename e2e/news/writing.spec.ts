@@ -100,7 +100,7 @@ test('a post is edited, moved and duplicated', async ({ page, demo }) => {
     'c.png',
   ]);
 
-  await button(page, 'Copy').click();
+  await button(page, 'copy').click();
   await page.getByLabel('Create title here').fill('Second bike');
   await button(page, 'Publish post').click();
   await expect(page.getByRole('heading', { name: 'Second bike' })).toBeVisible();
