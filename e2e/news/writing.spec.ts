@@ -80,7 +80,7 @@ test('a post is edited, moved and duplicated', async ({ page, demo }) => {
     await picture(page, 'a.png'),
     await picture(page, 'b.png'),
   );
-  await expect(button(page, 'Crop: Photo 2')).toBeVisible();
+  // At once: the button waits for the previews.
   await button(page, 'Publish post').click();
   await button(page, 'Bike for sale').click();
 

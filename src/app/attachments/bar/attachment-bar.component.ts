@@ -6,6 +6,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
 import { uniqueId } from '@shell/inputs/unique-id';
 import { MessageService } from '@shell/page/message.service';
+import { pauseButtons } from '@shell/page/slots/page-frame';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
 import { AttachedEvent, AttachmentBarItem } from '../attachment.model';
 import { AttachmentItemService } from '../attachment-item.service';
@@ -88,6 +89,8 @@ export class AttachmentBarComponent {
     itemObjectsSelected$
       .pipe(takeUntilDestroyed())
       .subscribe((selection) => this.attached.emit(selection));
+    // A save in the meantime would leave the photos out.
+    pauseButtons(() => this.waitingChoices() > 0);
     this._destroyRef.onDestroy(() => this.emitDestroyment() && barDestroyed$.next(true));
   }
 

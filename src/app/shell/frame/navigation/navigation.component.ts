@@ -21,6 +21,7 @@ export class NavigationComponent {
 
   protected readonly rows = toSignal(this._navigationService.items$, { requireSync: true });
   protected readonly contents = toSignal(this._navigationService.contents$, { requireSync: true });
+  protected readonly isPaused = toSignal(this._navigationService.contentsPaused$);
   protected readonly extended = toSignal(this._navigationService.extended$, { requireSync: true });
   protected readonly hidden = toSignal(this._navigationService.hidden$, { requireSync: true });
   protected readonly saveAreaShow = toSignal(this._navigationService.saveAreaShow$, {

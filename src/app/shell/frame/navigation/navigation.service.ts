@@ -35,6 +35,8 @@ export class NavigationService {
   readonly saveAreaShow$ = new BehaviorSubject(true);
   /** What a page shows in the place of the bar. */
   readonly contents$ = new Place<TemplateRef<unknown> | null>(null);
+  /** What the page shows there takes no taps for the moment. */
+  readonly contentsPaused$ = new Place(false);
 
   private readonly _changed$ = new Subject<void>();
   private readonly _counts = new Map<string, BehaviorSubject<number>>();

@@ -23,6 +23,11 @@ export function hideNavigation(isHidden: () => boolean = () => true): void {
   hold(inject(NavigationService).hidden$, isHidden);
 }
 
+/** Keeps the buttons under the page from being tapped, while what they would send isn't whole. */
+export function pauseButtons(isPaused: () => boolean): void {
+  hold(inject(NavigationService).contentsPaused$, isPaused);
+}
+
 /** The dark layer behind a sheet or menu; `modalClicked$` of `ModalService` tells of taps on it. */
 export function showBackdrop(isShown: () => boolean = () => true): void {
   hold(inject(ModalService).modalActive$, isShown);
