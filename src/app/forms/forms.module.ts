@@ -21,6 +21,11 @@ export const FORMS_FEATURE: Feature = {
 const loadOverview = () =>
   import('./overview/forms-overview.component').then((file) => file.FormsOverviewComponent);
 
+const loadSettings = () =>
+  import('./editor/settings/forms-create-form.component').then(
+    (file) => file.FormsCreateFormComponent,
+  );
+
 const routes: Routes = [
   featurePage(FORMS_FEATURE, 'forms', 0, loadOverview),
   featurePage(FORMS_FEATURE, 'forms/menu/:id', 0, loadOverview),
@@ -31,6 +36,13 @@ const routes: Routes = [
   ),
   featurePage(FORMS_FEATURE, 'forms/fills/:form_id/:id', 1, () =>
     import('./filling/forms-form-fill.component').then((file) => file.FormsFormFillComponent),
+  ),
+  featurePage(FORMS_FEATURE, 'forms/create', 1, loadSettings),
+  featurePage(FORMS_FEATURE, 'forms/edit/:id', 2, loadSettings),
+  featurePage(FORMS_FEATURE, 'forms/edit_pages/:id', 3, () =>
+    import('./editor/edit-pages/forms-edit-pages.component').then(
+      (file) => file.FormsEditPagesComponent,
+    ),
   ),
 ];
 

@@ -194,6 +194,12 @@ const CASES: readonly Case[] = [
     answer: [15, 13],
     shows: ['Coffee', 'Water'],
   },
+  {
+    kind: 'formdatetime',
+    settings: { answer: { content_until: null } },
+    fill: ['2024-03-05', '00:00'],
+    answer: { content_from: new Date(2024, 2, 5).toISOString(), content_until: null },
+  },
   { kind: 'formsignature', answer: { content: null }, shows: [] },
 ];
 

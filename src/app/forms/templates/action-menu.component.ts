@@ -6,6 +6,8 @@ import '../forms.texts';
 export interface MenuAction {
   /** The key of its text. */
   readonly key: string;
+  /** Where the text lies, unless among those of the forms. */
+  readonly scope?: string;
   /** The name of its picture, without the extension. */
   readonly icon: string;
   /** Left out where it is false or missing. */
@@ -29,7 +31,7 @@ export interface MenuAction {
           (click)="action.isBusy || action.run?.()"
         >
           <span class="icon" [style.--icon]="'url(assets/icons/' + action.icon + '.svg)'"></span>
-          {{ action.key | translate: 'forms' }}
+          {{ action.key | translate: action.scope ?? 'forms' }}
         </button>
       }
     }

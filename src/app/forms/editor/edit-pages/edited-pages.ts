@@ -1,0 +1,94 @@
+import { inject, signal } from '@angular/core';
+import { catchError, concatMap, EMPTY, finalize, map, Observable, of, Subject, tap } from 'rxjs';
+
+import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model';
+import { MessageService } from '@shell/page/message.service';
+import { FormPage } from '../../forms.model';
+import { FormsService } from '../../forms.service';
+import { completePage } from '../../templates/complete-records';
+
+const ORDER_STEP = 10;
+
+/** The pages of the template under edit that were loaded so far, and the changes to their items. */
+export class EditedPages {
+  private readonly _formsService = inject(FormsService);
+  private readonly _messageService = inject(MessageService);
+
+  /** As the server has them. */
+  private readonly _stored = signal<ReadonlyMap<number, FormPage>>(new Map());
+  /** Shown in their place while an order is on its way, the newest last. */
+  private readonly _dropped = signal<readonly FormPage[]>([]);
+  private readonly _orders$ = new Subject<Observable<unknown>>();
+
+  constructor(private readonly _formId: () => number) {
+    // One after the other, so that the last drop is the one that stays; and on when the page is left.
+    this._orders$.pipe(concatMap((request$) => request$)).subscribe();
+  }
+
+  get(id: number): FormPage | undefined {
+    return this._dropped().findLast((page) => page.id === id) ?? this._stored().get(id);
+  }
+
+  store(page: FormPage): void {
+    this._stored.update((pages) => new Map(pages).set(page.id, completePage(page)));
+  }
+
+  load$(id: number): Observable<unknown> {
+    return this._formsService.formPage$(this._formId(), id).pipe(tap((page) => this.store(page)));
+  }
+
+  /** Shows the new order at once, and the former one again when the server doesn't take it. */
+  reorder(page: FormPage): void {
+    const order = page.items.flatMap(({ id }, index) =>
+      id ? { item: id, order_value: ORDER_STEP * index } : [],
+    );
+    this._dropped.update((pages) => [...pages, page]);
+    this._orders$.next(
+      this._formsService.formPageOrderUpdate$(this._formId(), page.id, order).pipe(
+        tap(({ items }) => this.store({ ...page, items })),
+        catchError(() => {
+          this._messageService.tellFailure();
+          return EMPTY;
+        }),
+        finalize(() => this._dropped.update((pages) => pages.filter((other) => other !== page))),
+      ),
+    );
+  }
+
+  /**
+   * Creates the item or changes it; the files of an info block follow in a second request. `stored`
+   * hears the id in between, so that another try after a failure of the files makes no second block.
+   */
+  save$(
+    pageId: number,
+    draft: FormContentDraft,
+    stored: (id: number) => void,
+  ): Observable<unknown> {
+    const formId = this._formId();
+    const sendFiles$ = (item: FormContentItem) =>
+      this._formsService
+        .formPageContentItemManageFileValues$(formId, pageId, item)
+        .pipe(tap(({ page }) => this.store(page)));
+    return this._write$(pageId, draft).pipe(
+      concatMap(({ id, page }) => {
+        this.store(page);
+        stored(id);
+        return draft.content_type === 'forminfo' ? sendFiles$({ ...draft, id }) : of(page);
+      }),
+    );
+  }
+
+  private _write$(
+    pageId: number,
+    draft: FormContentDraft,
+  ): Observable<{ id: number; page: FormPage }> {
+    const { id } = draft;
+    return id
+      ? this._formsService
+          .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
+          .pipe(map((page) => ({ id, page })))
+      : this._formsService
+          .formPageContentCreate$(this._formId(), pageId, draft)
+          .pipe(map(({ item, page }) => ({ id: item.id, page })));
+  }
+}

@@ -1,0 +1,252 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { defer, filter, merge, Observable, tap } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import {
+  FormContentDraft,
+  FormContentItem,
+  FormSettingsError,
+} from '@form-fields/form-field.model';
+import { DialogButton } from '@shell/frame/header/header.model';
+import { ModalService } from '@shell/frame/overlay/modal.service';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import {
+  CustomDialogContentDirective,
+  HeaderLeftContentDirective,
+} from '@shell/page/slots/header-content.directives';
+import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
+import {
+  hideNavigation,
+  showBackdrop,
+  showBackground,
+  showTitle,
+} from '@shell/page/slots/page-frame';
+import { SharedAnimations } from '@shell/shared-animations';
+import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
+import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { FormsRoutes, FormTemplate, ProcessGroup, ProcessGroupType } from '../../forms.model';
+import { FormsService } from '../../forms.service';
+import { FormsDialogService } from '../../forms-dialog.service';
+import { FormsFormHeaderComponent } from '../../templates/forms-form-header.component';
+import { FormsFormMenuComponent } from '../../templates/forms-form-menu.component';
+import { FormsPagesNavigatorComponent } from '../../templates/forms-pages-navigator.component';
+import { FormsContentEditChooseMenuComponent } from '../content/forms-content-edit-choose-menu.component';
+import { FormsContentEditContentComponent } from '../content/forms-content-edit-content.component';
+import { FormsContentEditMultipleChoiceComponent } from '../content/forms-content-edit-multiple-choice.component';
+import { FormsEditPageComponent } from '../page/forms-edit-page.component';
+import { FormsEditProcessComponent } from '../process/forms-edit-process.component';
+import { FormsEditProcessGroupComponent } from '../process/forms-edit-process-group.component';
+import { EditedPages } from './edited-pages';
+import { publishRefusal } from './publish-refusal';
+
+/** What hangs from the header. Each opening is a record of its own. */
+type Panel =
+  | { readonly kind: 'menu' | 'export' | 'choose' | 'question' }
+  | { readonly kind: 'item'; readonly item?: FormContentItem; readonly isInfo?: boolean }
+  | { readonly kind: 'group'; readonly type: ProcessGroupType; readonly group?: ProcessGroup };
+
+/** Where the author builds the pages and the process of a template. */
+@Component({
+  selector: 'zen-forms-edit-pages',
+  imports: [
+    CustomDialogContentDirective,
+    FormsContentEditChooseMenuComponent,
+    FormsContentEditContentComponent,
+    FormsContentEditMultipleChoiceComponent,
+    FormsEditPageComponent,
+    FormsEditProcessComponent,
+    FormsEditProcessGroupComponent,
+    FormsFormHeaderComponent,
+    FormsFormMenuComponent,
+    FormsPagesNavigatorComponent,
+    HeaderLeftContentDirective,
+    LoadStateComponent,
+    NavigationContentDirective,
+    PagesPanelComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './forms-edit-pages.component.html',
+  styleUrl: './forms-edit-pages.component.scss',
+})
+export class FormsEditPagesComponent {
+  private readonly _formsService = inject(FormsService);
+  private readonly _messageService = inject(MessageService);
+  private readonly _router = inject(Router);
+  private readonly _translatePipe = inject(TranslatePipe);
+  protected readonly dialogs = inject(FormsDialogService);
+
+  private readonly _groupEditor = viewChild(FormsEditProcessGroupComponent);
+
+  private readonly _formId = signal(0);
+  protected readonly formLoading = new Loading<FormTemplate>();
+  protected readonly form = computed(() => {
+    const form = this.formLoading.value();
+    return form?.id === this._formId() ? form : null;
+  });
+  protected readonly pages = new EditedPages(this._formId);
+  protected readonly pageLoading = new Loading();
+  protected readonly activePage = signal(NO_PAGE);
+  protected readonly currentPage = computed(() => this.pages.get(this.activePage()));
+  protected readonly panel = signal<Panel | null>(null);
+  protected readonly subText = computed(() => this._subTextOf(this.panel()));
+  protected readonly itemSaving = new Sending();
+  protected readonly itemError = signal<FormSettingsError | null>(null);
+  protected readonly NO_PAGE = NO_PAGE;
+  protected readonly fade = SharedAnimations.fadeInOut;
+  protected readonly slide = SharedAnimations.enterLeaveMenu;
+
+  private readonly _pageCreation = new Sending();
+  private readonly _question = new Question();
+  /** The items that the server has created for a panel that is still open. */
+  private readonly _createdIds = new WeakMap<Panel, number>();
+
+  constructor() {
+    showTitle(() => ({ text: '', backText: null }));
+    showBackground(() => '#ededed');
+    showBackdrop(() => !!this.panel());
+    hideNavigation();
+    inject(ActivatedRoute)
+      .paramMap.pipe(takeUntilDestroyed())
+      .subscribe((parameters) => this._load(Number(parameters.get('id'))));
+    inject(ModalService)
+      .modalClicked$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.open(null));
+    this._followDialogs();
+    inject(DestroyRef).onDestroy(() => {
+      this.dialogs.dialogReset(false);
+      this._formsService.clearActiveTranslation();
+    });
+  }
+
+  protected open(panel: Panel | null): void {
+    this.itemError.set(null);
+    this.panel.set(panel);
+  }
+
+  /** The cross in the header, while a panel is open. */
+  protected cancel(): void {
+    const groupEditor = this._groupEditor();
+    return groupEditor ? groupEditor.back() : this.open(null);
+  }
+
+  protected leave(): Promise<boolean> {
+    return this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`);
+  }
+
+  protected showPage(id: number): void {
+    this.activePage.set(id);
+    document.getElementById('content')?.scrollTo({ top: 0 });
+    if (id !== NO_PAGE && !this.pages.get(id)) {
+      this.pageLoading.load(this.pages.load$(id));
+    }
+  }
+
+  protected addPage(): void {
+    this._pageCreation.send(this._formsService.formPageCreate$(this._formId()), {
+      done: (page) => {
+        this.pages.store(page);
+        // The page under a panel is the one into which it saves.
+        if (!this.panel()) {
+          this.showPage(page.id);
+        }
+      },
+    });
+  }
+
+  protected removePage(form: FormTemplate, id: number): void {
+    if (id !== NO_PAGE) {
+      this.dialogs.formPageDelete(form, id);
+    }
+  }
+
+  protected saveItem(panel: Panel, draft: FormContentDraft): void {
+    const item = { ...draft, id: draft.id ?? this._createdIds.get(panel) };
+    const request$ = this.pages.save$(this.activePage(), item, (id) =>
+      this._createdIds.set(panel, id),
+    );
+    this.itemSaving.send(request$, {
+      done: () => this.panel() === panel && this.open(null),
+      failed: (failure) => {
+        const isRefused = failure.status === 400 && this.panel() === panel;
+        this.itemError.set(isRefused ? (failure.error as FormSettingsError) : null);
+        this._messageService.tellFailure(isRefused ? 'fill_check_input' : null, 'forms');
+      },
+    });
+  }
+
+  private _load(id: number): void {
+    this._formId.set(id);
+    this.activePage.set(NO_PAGE);
+    this.open(null);
+    this.formLoading.load(
+      defer(() => this._formsService.form$(id)).pipe(
+        filter(Boolean),
+        tap({ error: (failure: HttpErrorResponse) => void this._leaveIfMissing(failure) }),
+      ),
+    );
+  }
+
+  /** Any other failure offers another try. */
+  private async _leaveIfMissing({ status }: HttpErrorResponse): Promise<void> {
+    if (status === 403 || status === 404) {
+      await this.leave();
+      this._messageService.tellFailure('edit_pages_template_not_found', 'forms');
+    }
+  }
+
+  private _followDialogs(): void {
+    const { dialogs } = this;
+    const follow = <T>(results$: Observable<T>, react: (result: T) => unknown) =>
+      results$.pipe(takeUntilDestroyed()).subscribe(react);
+    const isOwn = (id: number) => id === this._formId();
+
+    follow(
+      merge(dialogs.formPublished$, dialogs.formUnpublished$),
+      ({ id }) => isOwn(id) && this.open(null),
+    );
+    follow(dialogs.formPublishedError$, ({ error }) => this._explainRefusal(error));
+    follow(dialogs.formDeleted$, (id) => isOwn(id) && this.leave());
+    follow(dialogs.formContentItemDeleted$, (page) => this.pages.store(page));
+    follow(
+      dialogs.formPageDeleted$,
+      ({ form }) => isOwn(form.id) && this.showPage(this.form()?.pages.at(-1) ?? NO_PAGE),
+    );
+    // The menu leads to the copies that it asks for.
+    follow(dialogs.formDuplicated$.pipe(filter(() => this.panel()?.kind !== 'menu')), ({ id }) =>
+      this._router.navigateByUrl(`/${FormsRoutes.formsEdit}/${id}`),
+    );
+  }
+
+  private _explainRefusal(failure: HttpErrorResponse): void {
+    const back = new DialogButton(
+      'form_publish_error_message',
+      this._translatePipe.transform('back'),
+    );
+    this._question
+      .ask$(publishRefusal(failure, this._translatePipe), [back])
+      .subscribe(() => this.open(null));
+  }
+
+  private _subTextOf(panel: Panel | null): string {
+    const text = (key: string, scope = 'forms') => this._translatePipe.transform(key, scope);
+    switch (panel?.kind) {
+      case 'item':
+        return text('edit_content_item_header');
+      case 'question':
+        return text('formmultiplechoice', 'form_components');
+      case 'group':
+        return text(
+          panel.type === 'review' ? 'process_add_review_group' : 'process_edit_receive_group',
+        );
+      default:
+        return text(`edit_pages_edit_${this.activePage() === NO_PAGE ? 'process' : 'page'}`);
+    }
+  }
+}
