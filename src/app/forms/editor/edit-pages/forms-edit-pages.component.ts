@@ -31,6 +31,7 @@ import {
 import { SharedAnimations } from '@shell/shared-animations';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { FormsFormMenuExportCsvComponent } from '../../export/forms-form-menu-export-csv.component';
 import { FormsRoutes, FormTemplate, ProcessGroup, ProcessGroupType } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { FormsDialogService } from '../../forms-dialog.service';
@@ -65,6 +66,7 @@ type Panel =
     FormsEditProcessGroupComponent,
     FormsFormHeaderComponent,
     FormsFormMenuComponent,
+    FormsFormMenuExportCsvComponent,
     FormsPagesNavigatorComponent,
     HeaderLeftContentDirective,
     LoadStateComponent,
