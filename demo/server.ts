@@ -13,6 +13,7 @@ import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
 import { recoveryRoutes } from './account/recovery.ts';
 import { imageRoutes } from './attachments/images.ts';
 import { chatRoutes } from './chat/chat.ts';
+import { cardRoutes } from './contacts/card-routes.ts';
 import { contactRoutes } from './contacts/contacts.ts';
 import { reportRoutes } from './contacts/reports.ts';
 import { formRoutes } from './forms/forms.ts';
@@ -72,6 +73,7 @@ const FEATURES = [
   imageRoutes,
   contactRoutes,
   reportRoutes,
+  cardRoutes,
   newsRoutes,
   chatRoutes,
   notificationRoutes,

@@ -123,14 +123,17 @@ function findContacts(request: FastifyRequest, query: ContactQuery): Person[] {
     .filter((person) =>
       wanted.every(({ ids, idsOf }) => idsOf(person).some((id) => ids.includes(id))),
     )
-    .sort(
-      (person, other) =>
-        BY_ALPHABET.compare(person.last_name, other.last_name) ||
-        BY_ALPHABET.compare(person.first_name, other.first_name),
-    );
+    .sort(byName);
 }
 
-function readIds(text: string): unknown[] {
+export function byName(person: Person, other: Person): number {
+  return (
+    BY_ALPHABET.compare(person.last_name, other.last_name) ||
+    BY_ALPHABET.compare(person.first_name, other.first_name)
+  );
+}
+
+export function readIds(text: string): unknown[] {
   try {
     return [JSON.parse(text) as unknown].flat();
   } catch {

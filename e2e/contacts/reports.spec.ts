@@ -40,7 +40,7 @@ test('blocks an author, whose posts go', async ({ page, demo }) => {
     hasText: content.title,
     has: page.getByText(name),
   });
-  await card.first().click();
+  await page.getByRole('button', { name: content.title }).first().click();
 
   await page.getByRole('button', { name: 'Report contact' }).click();
   await expect(page.getByRole('button', { name: 'Block contact' })).toBeInViewport({ ratio: 1 });

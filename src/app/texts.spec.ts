@@ -1,4 +1,5 @@
 import '@chat/chat.texts';
+import '@contacts/cards/appreciations.texts';
 import { Dictionaries, Dictionary } from '@core/i18n/dictionaries';
 import '@docs/docs.texts';
 import '@form-fields/form-components.texts';

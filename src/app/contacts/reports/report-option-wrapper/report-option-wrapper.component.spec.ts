@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
+import { startCore } from '@testing/core-testing';
 import { BlockedUserRecord, ReportData } from '../report.model';
 import { ReportOptionComponent } from '../report-option/report-option.component';
 import { ReportOptionWrapperComponent } from './report-option-wrapper.component';
@@ -12,6 +13,7 @@ const BLOCK = { id: 1 } as BlockedUserRecord;
 
 describe('ReportOptionWrapperComponent', () => {
   it('offers the content, then the author, whose menu alone opens upwards', async () => {
+    startCore();
     TestBed.inject(TranslateService).use('en');
     const fixture = TestBed.createComponent(ReportOptionWrapperComponent);
     fixture.componentRef.setInput('reportContentData', CONTENT);

@@ -4,6 +4,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, delay, filter, map, merge, Subscription, take, tap, timer } from 'rxjs';
 
+import { showNewCards } from '@contacts/cards/show-new-cards';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { LazyPart } from '@shell/page/lazy-part';
 import { MessageService } from '@shell/page/message.service';
@@ -20,7 +21,6 @@ import { PostDetailComponent } from '../../reading/post-detail/post-detail.compo
 import type { MenuState } from '../channel-panels/channel-panels.component';
 import { ChannelTabsComponent } from '../channel-tabs/channel-tabs.component';
 import { CreatePostButtonComponent } from '../create-post-button/create-post-button.component';
-import { showNewCards } from './show-new-cards';
 
 /** Until the post knows how to leave. */
 const LEAVE_DELAY = 50;
