@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { newsOf } from '../../demo/news/state.ts';
-import { expect, feedOf, openAs, personOf, sweep, test } from '../road.ts';
+import { expect, feedOf, look, openAs, personOf, sweep, test } from '../road.ts';
 
 function listOf(page: Page) {
   return page.locator('zen-base-channel-item-list').filter({ visible: true }).first();
@@ -61,4 +61,39 @@ test('leads to all posts when the last unread one is read', async ({ page, demo 
 
   await expect(tab('All')).toHaveAttribute('aria-current', 'true');
   await expect(tab('Unread')).toBeHidden();
+});
+
+test('gives up a feed that never comes, and offers another try', async ({ page, demo }) => {
+  await page.clock.install();
+  await page.route('**/api/news/posts/', () => undefined);
+  const asked = page.waitForRequest('**/api/news/posts/');
+  await openAs(page, demo, 'carla');
+  await asked;
+  await expect(page.getByRole('button', { name: /Unread/ })).toBeVisible();
+
+  await page.clock.fastForward(30_000);
+
+  await expect(listOf(page).getByText('Oops, something went wrong')).toBeVisible();
+  await look(page, 'news-feed-failed');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: 'Refresh' }).click();
+  await expect(listOf(page).locator('li').first()).toBeVisible();
+});
+
+test('keeps the lines of a title whole at twice the text size, and lets fingers zoom', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla');
+  const title = listOf(page).locator('.title').first();
+  // As a phone's setting does it: letters grow, lengths don't.
+  await title.evaluate((element) => (element.style.fontSize = '27px'));
+
+  const { height, y } = (await title.boundingBox())!;
+  const counts = await listOf(page).locator('.counts').first().boundingBox();
+  expect(height).toBeCloseTo(3 * 1.35 * 27, 0);
+  expect(counts?.y).toBeGreaterThanOrEqual(y + height - 1);
+  for (const area of [page.locator('#content'), listOf(page)]) {
+    await expect(area).toHaveCSS('touch-action', /pinch-zoom/);
+  }
 });

@@ -48,6 +48,8 @@ export class NewsPostService extends PostRequests {
   readonly posts$ = this._store.feed.posts$;
   /** Emits after each request for the newest posts: the channel's id, or null for the feed. */
   readonly postsLoaded$ = this._loader.firstLoaded$;
+  /** The same, for those of them that failed. */
+  readonly postsFailed$ = this._loader.firstFailed$;
   /** What `requestPostsNewer` brought. Emits after each call, an empty list also after a failure. */
   readonly postsNewerLoaded$ = this._loader.newerLoaded$;
   /** Emits after each call of `requestPostsOlder` and `requestChannelPostsOlder`. */

@@ -49,6 +49,7 @@ export class PostLoader {
   private readonly _unreadService = inject(NewsPostUnreadService);
 
   readonly firstLoaded$ = new Subject<number | null>();
+  readonly firstFailed$ = new Subject<number | null>();
   readonly newerLoaded$ = new Subject<Page>();
   readonly olderLoaded$ = new Subject<OlderPostsEnd>();
 
@@ -73,7 +74,7 @@ export class PostLoader {
   loadFirst(): void {
     this._first$()
       .pipe(finalize(() => this.firstLoaded$.next(null)))
-      .subscribe(DROP_FAILURE);
+      .subscribe({ error: () => this.firstFailed$.next(null) });
   }
 
   loadNewer(): void {
@@ -116,7 +117,7 @@ export class PostLoader {
       },
     )
       .pipe(finalize(() => this.firstLoaded$.next(channelId)))
-      .subscribe(DROP_FAILURE);
+      .subscribe({ error: () => this.firstFailed$.next(channelId) });
   }
 
   /** Goes on loading while the channel has so few posts that a screen would stay half empty. */

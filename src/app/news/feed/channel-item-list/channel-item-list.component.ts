@@ -17,6 +17,7 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, filter, identity, switchMap, take } from 'rxjs';
 
+import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
 import { SharedAnimations } from '@shell/shared-animations';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsChannelService } from '../../channels/news-channel.service';
@@ -35,7 +36,7 @@ import { TabSource } from './tab-source';
 /** The posts of one tab of the news, which are loaded once the tab is selected. */
 @Component({
   selector: 'zen-base-channel-item-list',
-  imports: [ListPostComponent, LoadingItemComponent, PlainTitlePipe],
+  imports: [ListPostComponent, LoadFailureComponent, LoadingItemComponent, PlainTitlePipe],
   templateUrl: './channel-item-list.component.html',
   styleUrl: './channel-item-list.component.scss',
 })
@@ -63,6 +64,7 @@ export class ChannelItemListComponent implements OnInit {
   });
 
   protected readonly isFirstLoad = signal(false);
+  protected readonly hasFailed = signal(false);
   private readonly _loadedPosts = signal<readonly NewsPost[]>([]);
   /** New posts wait until the user is at the top: further down they would move what one reads. */
   private readonly _ownPosts = linkedSignal<
@@ -123,6 +125,12 @@ export class ChannelItemListComponent implements OnInit {
         takeUntilDestroyed(this._destroyRef),
       )
       .subscribe(() => this.isFirstLoad.set(false));
+    this._newsPostService.postsFailed$
+      .pipe(
+        filter((channelId) => this._isMine(channelId === null ? 'all' : 'channel', channelId)),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe(() => this.hasFailed.set(true));
     this._newsChannelService.getCurrentChannel$
       .pipe(
         filter(({ type, channel }) => this._isMine(type, channel?.id)),
@@ -140,6 +148,14 @@ export class ChannelItemListComponent implements OnInit {
     if (tab.type === 'unread') {
       this._leaveWhenAllIsRead();
     }
+  }
+
+  protected retry(): void {
+    this.hasFailed.set(false);
+    this.isFirstLoad.set(true);
+    this._newsChannelService.update();
+    // The posts arrive on the stream that the list follows already.
+    this._source.load$(this.myCurrentChannel());
   }
 
   private _isMine(type: string, channelId: number | null | undefined): boolean {
