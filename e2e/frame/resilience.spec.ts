@@ -125,3 +125,21 @@ test.describe('on an Android phone', () => {
     await expect(page.getByRole('button', { name: 'Send' })).toBeInViewport({ ratio: 1 });
   });
 });
+
+test('the emoji picker opens at the next try when its code did not come', async ({
+  page,
+  demo,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await openAs(page, demo, 'carla', '/news/create-post');
+  const toggle = page.getByRole('button', { name: 'Emoji' }).first();
+  await expect(toggle).toBeVisible();
+  await page.route('**/*', (route) => route.abort());
+  await toggle.click();
+  await expect(page.getByText('Oops, something went wrong')).toBeVisible();
+
+  await page.unrouteAll();
+  await toggle.press('Enter');
+
+  await expect(page.getByRole('dialog', { name: 'Emoji' })).toBeVisible();
+});

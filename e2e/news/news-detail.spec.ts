@@ -27,7 +27,7 @@ test('leads to the neighbours of a post with a swipe', async ({ page, demo }) =>
     await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
     await expect(page).toHaveURL(new RegExp(`/news/detail/${id}$`));
     // The one before it has left, and the next swipe counts.
-    await expect(page.getByRole('heading', { level: 2 })).toHaveCount(1);
+    await expect(page.locator('article h2.title')).toHaveCount(1);
   };
   await expectPost(post);
 
@@ -42,7 +42,7 @@ test('leads to the neighbours of a post with a swipe', async ({ page, demo }) =>
 test('translates a post and goes back to its own language', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.language === 'fr') as Post;
   await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
-  const title = page.getByRole('heading', { level: 2 });
+  const title = page.locator('article h2.title');
   await expect(title).toHaveText(post.content.title);
 
   await page.getByRole('combobox').selectOption({ label: 'English' });

@@ -37,7 +37,7 @@ test('comes back from a post to the place where it was opened', async ({ page, d
 
   const card = list.getByRole('button', { name: feedOf(demo, 'carla')[6]?.content.title });
   await card.click();
-  await expect(page.locator('article').getByRole('heading', { level: 2 })).toBeVisible();
+  await expect(page.locator('article h2.title')).toBeVisible();
   await page.locator('zen-base-header-close-button').click();
 
   await expect(page.locator('article')).toBeHidden();
@@ -56,7 +56,7 @@ test('leads to all posts when the last unread one is read', async ({ page, demo 
 
   const unreadPosts = page.locator('zen-base-channel-item-list').nth(1);
   await unreadPosts.getByRole('button', { name: last?.content.title }).click();
-  await expect(page.locator('article').getByRole('heading', { level: 2 })).toBeVisible();
+  await expect(page.locator('article h2.title')).toBeVisible();
   await page.locator('zen-base-header-close-button').click();
 
   await expect(tab('All')).toHaveAttribute('aria-current', 'true');
