@@ -8,14 +8,14 @@ import {
 
 export const EMPTY_PERIOD: PeriodAnswer = { content_from: null, content_until: null };
 
-const NOTHING_PENDING: UploadAnswer = {
+export const EMPTY_UPLOAD: UploadAnswer = {
+  images: [],
   images_new: [],
   images_remove: [],
+  files: [],
   files_new: [],
   files_remove: [],
 };
-
-export const EMPTY_UPLOAD: UploadAnswer = { images: [], files: [], ...NOTHING_PENDING };
 
 const EMPTY_ANSWERS: Partial<Record<FormFieldContentType, FormFieldAnswer>> = {
   formtext: { content: null },
@@ -40,10 +40,4 @@ export function answerOf({
 
 export function withAnswer(item: FormContentItem, answer: FormFieldAnswer | null): FormContentItem {
   return { ...item, content_values: { ...item.content_values, answer } };
-}
-
-/** The answer for a JSON body; what an upload field has pending travels in a request of its own. */
-export function answerToSend(item: FormContentItem): FormFieldAnswer | null {
-  const answer = answerOf(item);
-  return item.content_type === 'formupload' ? { ...answer, ...NOTHING_PENDING } : answer;
 }

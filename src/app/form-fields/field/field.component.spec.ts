@@ -6,13 +6,14 @@ import { FileTransferService } from '@core/bridge/files/file-transfer.service';
 import { TranslateService } from '@core/i18n/translate.service';
 import { useServer } from '@testing/core-testing';
 import { samplePicture } from '@testing/sample-pictures';
-import { answerOf, answerToSend } from '../answers';
+import { answerOf } from '../answers';
 import {
   ContentAnswer,
   FormContentItem,
   FormFieldContentType,
   FormFieldError,
   FormFieldValues,
+  UploadAnswer,
 } from '../form-field.model';
 import { FormFieldComponent } from './field.component';
 
@@ -80,7 +81,7 @@ async function start(content_type: FormFieldContentType, values: FormFieldValues
     return settle();
   };
   await show(values);
-  const sent = () => JSON.parse(JSON.stringify(answerToSend(item()))) as ContentAnswer;
+  const sent = () => JSON.parse(JSON.stringify(answerOf(item()))) as ContentAnswer;
   return { host, item, sent, settle, show };
 }
 
@@ -286,7 +287,7 @@ describe('FormFieldComponent', () => {
     const images = [{ id: 7, url: samplePicture(20) }];
     const files = [{ id: 8, name: 'old.pdf', url: '/old.pdf' }];
     const settings = { is_images: true, is_files: true, answer: { images, files } };
-    const { item, sent } = await start('formupload', settings);
+    const { item } = await start('formupload', settings);
     const [first, second, gone, note] = ['a.png', 'b.png', 'c.png', 'note.txt'].map(
       (name) => new File(['x'], name),
     ) as [File, File, File, File];
@@ -304,11 +305,9 @@ describe('FormFieldComponent', () => {
     await page.getByRole('button', { name: 'Remove Photo 1' }).click();
     await page.getByRole('button', { name: 'old.pdf', exact: true }).click();
 
-    const nothing = { images_new: [], images_remove: [], files_new: [], files_remove: [] };
-    const { images_new, files_new, ...rest } = answerOf(item()) as typeof nothing;
+    const { images_new = [], files_new = [], ...rest } = answerOf(item()) as UploadAnswer;
     expect([...images_new, ...files_new].map(({ name }) => name)).toEqual(['b.png', 'note.txt']);
     expect(rest).toEqual({ images, files, images_remove: [7], files_remove: [] });
-    expect(sent()).toEqual({ images, files, ...nothing });
     expect(download).toHaveBeenCalledExactlyOnceWith('/old.pdf');
     expect(shown(), 'the same file can be picked again').toEqual(['', '']);
   });

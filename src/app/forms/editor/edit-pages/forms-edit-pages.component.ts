@@ -32,6 +32,7 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { FormsFormMenuExportCsvComponent } from '../../export/forms-form-menu-export-csv.component';
+import { FormsFormFillCommentsComponent } from '../../filling/comments/forms-form-fill-comments.component';
 import { FormsRoutes, FormTemplate, ProcessGroup, ProcessGroupType } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { FormsDialogService } from '../../forms-dialog.service';
@@ -64,6 +65,7 @@ type Panel =
     FormsEditPageComponent,
     FormsEditProcessComponent,
     FormsEditProcessGroupComponent,
+    FormsFormFillCommentsComponent,
     FormsFormHeaderComponent,
     FormsFormMenuComponent,
     FormsFormMenuExportCsvComponent,

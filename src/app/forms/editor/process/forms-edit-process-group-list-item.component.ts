@@ -7,13 +7,14 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
 import { FormsService } from '../../forms.service';
+import { PersonNameComponent } from '../../process/person-name.component';
 import { userIdOf } from '../../process/process-rules';
 import { personOf } from '../people/person-of';
 
 /** One step of the process with its members. */
 @Component({
   selector: 'zen-forms-edit-process-group-list-item',
-  imports: [PersonNamePipe, StateIconComponent, TranslatePipe],
+  imports: [PersonNameComponent, PersonNamePipe, StateIconComponent, TranslatePipe],
   templateUrl: './forms-edit-process-group-list-item.component.html',
   styleUrl: './forms-edit-process-group-list-item.component.scss',
   host: { role: 'group', '[attr.aria-label]': 'heading()' },
