@@ -73,6 +73,7 @@ const ICONS: Readonly<Record<string, string>> = {
   touch_white: 'outline/hand-click',
   unpublish: 'outline/eye-off',
   unpublish_outline: 'outline/eye-off',
+  user_add_plain: 'outline/user-plus',
   video: 'outline/video',
   zentory_heart: 'filled/heart',
   zentory_heart_outline_thin: 'outline/heart',

@@ -1,5 +1,10 @@
 import { addScope } from '@core/i18n/dictionaries';
 
+/** For the few texts that read the same in every language. */
+function german(text: string) {
+  return { de: text, en: text, fr: text, it: text };
+}
+
 addScope('chat', {
   answer: { de: 'Antworten', en: 'Answer', fr: 'Répondre', it: 'Rispondi' },
   archive: { de: 'Archivieren', en: 'Archive', fr: 'Archiver', it: 'Archivia' },
@@ -120,10 +125,10 @@ addScope('chat', {
     it: 'Elimina gruppo',
   },
   'group_settings.dialog_add_admin_perm': {
-    de: 'Möchtest du diese Person wirklich zum Administrator machen',
-    en: 'Do you really want to assign administrator permission to the following participants?',
-    fr: 'Veux-tu vraiment nommer cette personne administrateur',
-    it: 'Vuoi davvero nominare amministratore questa persona',
+    de: 'Möchtest du diese Person wirklich zum Administrator machen: <$$>?',
+    en: 'Do you really want to assign administrator permission to the following participants?: <$$>?',
+    fr: 'Veux-tu vraiment nommer cette personne administrateur: <$$>?',
+    it: 'Vuoi davvero nominare amministratore questa persona: <$$>?',
   },
   'group_settings.dialog_delete_group': {
     de: 'Möchtest du die Gruppe wirklich löschen?',
@@ -156,16 +161,16 @@ addScope('chat', {
     it: 'in più nel gruppo.',
   },
   'group_settings.dialog_remove_admin_perm': {
-    de: 'Möchtest du dieser Person die Administratorrechte wirklich entziehen',
-    en: 'Do you really want to remove administrator permission from the following participant?',
-    fr: "Veux-tu vraiment retirer les droits d'administrateur à cette personne",
-    it: 'Vuoi davvero revocare i diritti di amministratore a questa persona',
+    de: 'Möchtest du dieser Person die Administratorrechte wirklich entziehen: <$$>?',
+    en: 'Do you really want to remove administrator permission from the following participant?: <$$>?',
+    fr: "Veux-tu vraiment retirer les droits d'administrateur à cette personne: <$$>?",
+    it: 'Vuoi davvero revocare i diritti di amministratore a questa persona: <$$>?',
   },
   'group_settings.dialog_remove_participants': {
-    de: 'Diese Person wirklich aus der Gruppe entfernen',
-    en: 'Do you really want to remove the following participant from the group?',
-    fr: 'Vraiment retirer cette personne du groupe',
-    it: 'Rimuovere davvero dal gruppo questa persona',
+    de: 'Diese Person wirklich aus der Gruppe entfernen: <$$>',
+    en: 'Do you really want to remove the following participant from the group?: <$$>',
+    fr: 'Vraiment retirer cette personne du groupe: <$$>',
+    it: 'Rimuovere davvero dal gruppo questa persona: <$$>',
   },
   'group_settings.dialog_saved_changes': {
     de: 'Die Änderungen wurden gespeichert.',
@@ -410,5 +415,66 @@ addScope('chat', {
     en: 'Shared link to a form',
     fr: 'Formulaire partagé',
     it: 'Modulo condiviso',
+  },
+  'delete_chat.title': german('Chat löschen'),
+  'delete_chat.text': german('Diesen Chat löschen. Das Löschen des Chats ist nicht wiederrufbar.'),
+  'delete_chat.button': german('Löschen'),
+  'delete_chat.dialog': german('Willst du diesen Chat wirklich löschen?'),
+  'delete_chat.done': german('Der Chat wurde gelöscht.'),
+  'delivery.undelivered': {
+    de: 'Noch nicht zugestellt',
+    en: 'Not yet delivered',
+    fr: 'Pas encore remis',
+    it: 'Non ancora consegnato',
+  },
+  'delivery.unread': { de: 'Zugestellt', en: 'Delivered', fr: 'Remis', it: 'Consegnato' },
+  'delivery.read': { de: 'Gelesen', en: 'Read', fr: 'Lu', it: 'Letto' },
+  'message.options': {
+    de: 'Optionen der Nachricht',
+    en: 'Message options',
+    fr: 'Options du message',
+    it: 'Opzioni del messaggio',
+  },
+  'message.more_images': {
+    de: 'Alle Fotos zeigen',
+    en: 'Show all photos',
+    fr: 'Afficher toutes les photos',
+    it: 'Mostra tutte le foto',
+  },
+  'message.form_no_permission': {
+    de: 'Ups, du hast keine Berechtigung für dieses Formular.',
+    en: 'Oops, you do not have permission for this form.',
+    fr: "Oups, tu n'as pas accès à ce formulaire.",
+    it: 'Ops, non hai accesso a questo modulo.',
+  },
+  'message.video_processing': {
+    de: 'Das Video wird gerade verarbeitet',
+    en: 'The video is being processed',
+    fr: 'La vidéo est en cours de traitement',
+    it: 'Il video è in elaborazione',
+  },
+  'input.record': {
+    de: 'Sprachnachricht aufnehmen',
+    en: 'Record a voice message',
+    fr: 'Enregistrer un message vocal',
+    it: 'Registra un messaggio vocale',
+  },
+  'input.stop': {
+    de: 'Aufnahme beenden',
+    en: 'Stop recording',
+    fr: "Arrêter l'enregistrement",
+    it: 'Ferma la registrazione',
+  },
+  'input.no_microphone': {
+    de: 'Die App kann das Mikrofon nicht verwenden.',
+    en: 'The app cannot use the microphone.',
+    fr: "L'application ne peut pas utiliser le micro.",
+    it: "L'app non può usare il microfono.",
+  },
+  to_newest: {
+    de: 'Zur neusten Nachricht',
+    en: 'To the newest message',
+    fr: 'Aller au dernier message',
+    it: "Vai all'ultimo messaggio",
   },
 });

@@ -1,15 +1,6 @@
 import { ContactRecord } from '@contacts/contact.model';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ChatRecord, FormerParticipant } from '../chat.model';
-
-interface Named {
-  readonly first_name?: string | null;
-  readonly last_name?: string | null;
-}
-
-/** Empty for somebody whose names are gone. */
-export function fullName(person: Named | null | undefined): string {
-  return [person?.first_name, person?.last_name].filter(Boolean).join(' ');
-}
 
 /** The other one of a direct chat, while they are still with the company. */
 export function partnerOf(chat: ChatRecord, ownId: number | undefined): ContactRecord | undefined {
@@ -28,11 +19,15 @@ export function formerPartnerOf(
     : undefined;
 }
 
-/** The subject of a group, or the partner's name; `nameless` stands for one who has none left. */
-export function chatName(chat: ChatRecord, ownId: number | undefined, nameless: string): string {
+/** The subject of a group, or the partner's name. */
+export function chatName(
+  chat: ChatRecord,
+  ownId: number | undefined,
+  names: PersonNamePipe,
+): string {
   if (chat.category === 'group') {
     return chat.title ?? '';
   }
   const partner = partnerOf(chat, ownId) ?? formerPartnerOf(chat, ownId);
-  return partner ? fullName(partner) || nameless : '';
+  return partner ? names.transform(partner) : '';
 }

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
@@ -11,10 +12,12 @@ import {
   merge,
   mergeMap,
   Observable,
+  startWith,
   Subject,
   switchMap,
   takeUntil,
   tap,
+  throwError,
   timer,
 } from 'rxjs';
 
@@ -153,6 +156,20 @@ export class ChatService {
     return this._apiService
       .get$<ChatRecord>(`/chats/${chatId}`)
       .pipe(tap((chat) => this._list.patch(chat)));
+  }
+
+  /** The chat as the list has it, then as the server does. Without a connection the first will do. */
+  knownChat$(chatId: number): Observable<ChatRecord> {
+    const listed = this.chats?.find(({ id }) => id === chatId);
+    if (!listed) {
+      return this.chat$(chatId);
+    }
+    return this.chat$(chatId).pipe(
+      catchError((error: HttpErrorResponse) =>
+        [403, 404].includes(error.status) ? throwError(() => error) : EMPTY,
+      ),
+      startWith(listed),
+    );
   }
 
   chatParticipants$(chatId: number): Observable<readonly ContactRecord[]> {

@@ -1,0 +1,111 @@
+import type { Page } from '@playwright/test';
+
+import { expect, test } from '../road.ts';
+import { bubble, button, groupOf, lookAt, pollFor, say, start } from './chat-road.ts';
+
+const TITLE = 'Werkstatt & Laden';
+
+function shownIds(page: Page): Promise<number[]> {
+  return page
+    .locator('[data-id]')
+    .evaluateAll((rows) => rows.map(({ dataset }) => Number(dataset.id)));
+}
+
+/** Scrolls up, and gives by how much the row in the middle has moved by itself some frames later. */
+function scrollUp(page: Page, distance: number): Promise<number> {
+  return page.getByRole('log').evaluate(async (box, distance) => {
+    const row = [...box.querySelectorAll('[data-id]')].find(
+      (one) => one.getBoundingClientRect().top > 300,
+    );
+    box.scrollTop -= distance;
+    const top = row?.getBoundingClientRect().top ?? NaN;
+    for (let frame = 0; frame < 8; frame++) {
+      await new Promise(requestAnimationFrame);
+    }
+    return Math.abs((row?.getBoundingClientRect().top ?? NaN) - top);
+  }, distance);
+}
+
+test('leads up through the whole history without a jump, also past a failure', async ({
+  page,
+  demo,
+}) => {
+  const chat = groupOf(demo, TITLE);
+  demo.addMishap({ path: 'until=', status: 500 });
+  await start(page, demo, 'carla', chat);
+  await expect(page.locator('[data-id]').last()).toBeInViewport();
+
+  const retry = page.getByRole('button', { name: 'Refresh' });
+  let hasFailed = false;
+  while (!(await page.getByText('has created the group').isVisible())) {
+    expect(await scrollUp(page, 700)).toBeLessThan(2);
+    if (await retry.isVisible()) {
+      hasFailed = true;
+      await retry.click();
+    }
+  }
+  expect(hasFailed).toBe(true);
+  expect(await shownIds(page)).toEqual(chat.entries.map(({ id }) => id));
+});
+
+test('follows new messages at the end, and stands still further up', async ({ page, demo }) => {
+  const chat = groupOf(demo, TITLE);
+  await start(page, demo, 'carla', chat);
+  await expect(page.locator('[data-id]').last()).toBeInViewport();
+  say(demo, chat, 'anna', 'Erste Neuigkeit');
+  await pollFor(page, bubble(page, 'Erste Neuigkeit'));
+  await expect(bubble(page, 'Erste Neuigkeit')).toBeInViewport({ ratio: 1 });
+
+  await scrollUp(page, 500);
+  const read = page.locator(`[data-id="${chat.entries.at(-7)?.id}"]`);
+  const before = (await read.boundingBox())?.y ?? NaN;
+  say(demo, chat, 'anna', 'Zweite Neuigkeit');
+  await pollFor(page, bubble(page, 'Zweite Neuigkeit'));
+  await expect
+    .poll(async () => Math.abs(((await read.boundingBox())?.y ?? NaN) - before))
+    .toBeLessThan(2);
+
+  await button(page, 'To the newest message').click();
+  await expect(bubble(page, 'Zweite Neuigkeit')).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'To the newest message')).toBeHidden();
+});
+
+test('finds an old message, and reads on from it to the end without a hole', async ({
+  page,
+  demo,
+}) => {
+  const chat = groupOf(demo, TITLE);
+  await start(page, demo, 'carla', chat);
+  await page.locator('zen-base-top-menu-icon').click();
+  await lookAt(page, 'menu');
+  await page.getByRole('searchbox').fill('Ersatzschlüssel');
+  await page.getByRole('searchbox').press('Enter');
+  await page.locator('zen-chat-list-item', { hasText: 'Bruno Favre' }).click();
+
+  await expect.poll(() => shownIds(page)).toEqual(chat.entries.map(({ id }) => id));
+  await expect(bubble(page, 'Ersatzschlüssel')).toBeInViewport({ ratio: 1 });
+});
+
+test('opens at the message of the address', async ({ page, demo }) => {
+  const chat = groupOf(demo, TITLE);
+  const id = chat.entries[60]?.id;
+  await start(page, demo, 'carla', `/chat/chat/${chat.id}?scrollToMessage=${id}`);
+  await expect(page.locator(`[data-id="${chat.entries.at(-1)?.id}"]`)).toBeAttached();
+  await expect(page.locator(`[data-id="${id}"]`)).toBeInViewport({ ratio: 0.9 });
+});
+
+test('draws nothing for a poll that brings nothing', async ({ page, demo }) => {
+  await start(page, demo, 'carla', groupOf(demo, TITLE));
+  await expect(page.locator('.day.measured').last()).toBeAttached();
+  await expect(page.locator('zen-base-report-option button').last()).toBeVisible();
+  const changes = await page.getByRole('log').evaluateHandle((box) => {
+    const seen: MutationRecord[] = [];
+    const options = { subtree: true, childList: true, attributes: true, characterData: true };
+    new MutationObserver((records) => seen.push(...records)).observe(box, options);
+    return seen;
+  });
+  for (let poll = 0; poll < 2; poll++) {
+    await Promise.all([page.waitForResponse(/since=/), page.clock.fastForward(5000)]);
+  }
+  expect(await changes.evaluate(({ length }) => length)).toBe(0);
+});

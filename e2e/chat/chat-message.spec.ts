@@ -1,0 +1,145 @@
+import { chatStateOf } from '../../demo/chat/state.ts';
+import { expect, personOf, test } from '../road.ts';
+import {
+  bubble,
+  button,
+  choose,
+  directChatOf,
+  groupOf,
+  lookAt,
+  pollFor,
+  row,
+  say,
+  start,
+} from './chat-road.ts';
+
+test('shows all that messages carry', async ({ page, demo }) => {
+  await start(page, demo, 'anna', groupOf(demo, 'OK <Sommerfest>'));
+  await expect(bubble(page, 'Das mache ich.')).toContainText('Wer bringt den Kaffee mit?');
+  await expect(bubble(page, 'Das Wetter hält')).toContainText('forwarded message');
+  await expect(bubble(page, 'Den Grill')).toContainText('Former user');
+  await lookAt(page, 'group');
+  await expect(bubble(page, 'Einkaufsliste')).toContainText('does not seem to exist anymore');
+  await bubble(page, 'Einkaufsliste').scrollIntoViewIfNeeded();
+  await lookAt(page, 'links');
+
+  const pictures = bubble(page, 'letztes Jahr');
+  await pictures.scrollIntoViewIfNeeded();
+  await lookAt(page, 'pictures');
+  await pictures.getByText('+ 2').click();
+  await expect(button(pictures, 'Photo')).toHaveCount(6);
+  await expect(page.locator('zen-base-gallery')).toBeHidden();
+  await button(pictures, 'Photo').last().click();
+  await expect(page.locator('zen-base-gallery')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.locator('zen-base-gallery')).toBeHidden();
+});
+
+test('copies and translates a message', async ({ page, context, demo }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  const chat = directChatOf(demo, 'carla', 'anna');
+  say(demo, chat, 'anna', 'Kaffee & Pause\n<heute>');
+  await start(page, demo, 'carla', chat);
+  await bubble(page, '<heute>').getByText('Kaffee').hover();
+  await page.mouse.down();
+  await expect(page.locator('zen-chat-message-options')).toBeVisible();
+  await page.mouse.up();
+  await page.locator('zen-chat-message-options').getByRole('button', { name: 'Copy' }).click();
+  await expect(page.getByText('The message has been copied')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('Kaffee & Pause\n<heute>');
+
+  await choose(page, '<heute>', 'language');
+  await button(page, 'Français').click();
+  await page.getByRole('button', { name: 'Translate (FR)' }).click();
+  await expect(bubble(page, 'Café')).toContainText('Machine translated (FR)');
+  await choose(page, 'Café', 'Original');
+  await expect(bubble(page, 'Kaffee & Pause')).not.toContainText('translated');
+});
+
+test('deletes an own message, for the other one too', async ({ page, demo, openWindow }) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  personOf(demo, 'anna').language = 'en';
+  await start(page, demo, 'anna', chat);
+  const carla = await openWindow('carla', `/chat/chat/${chat.id}`);
+  await carla.clock.install();
+  await carla.reload();
+  await expect(bubble(carla, 'Sitzung')).toBeVisible();
+
+  demo.addMishap({ path: '/messages/', method: 'DELETE', status: 500 });
+  await choose(page, 'Sitzung', 'Delete');
+  await button(page, 'Yes').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await choose(page, 'Sitzung', 'Delete');
+  await button(page, 'Yes').click();
+
+  const line = 'Message was subsequently deleted by Anna Berger';
+  await expect(page.locator('[data-id]').nth(1)).toContainText(line);
+  await pollFor(carla, carla.getByText(line));
+  await expect(bubble(carla, 'Sitzung')).toBeHidden();
+});
+
+test('forwards a message to a group and to a colleague', async ({ page, demo }) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await choose(page, 'Sitzung', 'Forward');
+  await expect(row(page, 'Sommerfest')).toBeVisible();
+  await expect(row(page, 'bis dann')).toBeHidden();
+  await lookAt(page, 'forward');
+  await button(page, 'Back').click();
+  await expect(row(page, 'Sommerfest')).toBeHidden();
+
+  await choose(page, 'Sitzung', 'Forward');
+  await row(page, 'Sommerfest').click();
+  await expect(page.getByRole('alertdialog')).toContainText('the group "OK <Sommerfest>"');
+  await button(page, 'Forward').click();
+  await expect(page.getByText('The message was forwarded')).toBeVisible();
+
+  await choose(page, 'Sitzung', 'Forward');
+  await page.getByRole('searchbox').fill('Favre');
+  await page.getByRole('searchbox').press('Enter');
+  await page
+    .locator('zen-base-contact-overview')
+    .getByRole('button', { name: 'Bruno Favre' })
+    .click();
+  await button(page.getByRole('alertdialog'), 'Forward').click();
+  await expect(page.getByText('The message was forwarded')).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(row(page, 'Zeit für die Sitzung')).toHaveText([/Bruno Favre/, /Sommerfest/]);
+});
+
+test('tells who has received and who has read a message', async ({ page, demo }) => {
+  const state = chatStateOf(demo.installation());
+  const group = groupOf(demo, 'OK <Sommerfest>');
+  say(demo, group, 'carla', 'Alle da?');
+  state.read(group, personOf(demo, 'anna'));
+  state.fetchUnread(group, personOf(demo, 'bruno'));
+  await start(page, demo, 'carla', group);
+  await bubble(page, 'Alle da?').getByRole('button', { name: 'Message options' }).click();
+  await expect(page.locator('zen-chat-message-options')).toBeVisible();
+  await lookAt(page, 'options');
+  await page.getByRole('button', { name: 'Information' }).click();
+
+  const people = page.locator('zen-chat-message-detail zen-base-contact-list-item');
+  await expect(people).toHaveText([/Bruno.*Delivered on.*Unread/s, /Anna.*Read at/s, /./, /./]);
+  await expect(page.getByRole('heading', { name: 'Not delivered to' })).toBeVisible();
+  await lookAt(page, 'detail');
+  await button(page, 'Back').click();
+  await expect(people).toHaveCount(0);
+  await expect(bubble(page, 'Alle da?')).toBeVisible();
+});
+
+test('takes the messages of somebody who is blocked out of a group', async ({ page, demo }) => {
+  await start(page, demo, 'carla', groupOf(demo, 'OK <Sommerfest>'));
+  await bubble(page, 'Das Wetter hält')
+    .locator('zen-base-report-option')
+    .last()
+    .getByRole('button')
+    .click();
+  await page.locator('zen-base-options-menu').getByText(/block/i).click();
+  await page
+    .getByRole('alertdialog')
+    .getByRole('button', { name: /yes|block/i })
+    .click();
+
+  await expect(bubble(page, 'Das Wetter hält')).toBeHidden();
+  await expect(bubble(page, 'Das mache ich.')).toBeVisible();
+});

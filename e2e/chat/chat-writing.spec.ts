@@ -1,0 +1,189 @@
+import { readFileSync } from 'node:fs';
+
+import type { Page } from '@playwright/test';
+
+import { chatStateOf } from '../../demo/chat/state.ts';
+import { expect, personOf, test } from '../road.ts';
+import {
+  bubble,
+  button,
+  chatBadge,
+  choose,
+  directChatOf,
+  field,
+  lookAt,
+  picture,
+  pollFor,
+  row,
+  start,
+  write,
+} from './chat-road.ts';
+
+async function attach(page: Page, entry: string, files: ReturnType<typeof picture>[]) {
+  await page.getByRole('button', { name: 'Attachments' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.locator('zen-base-attachment-bar').getByRole('button', { name: entry }).click();
+  await (await chooser).setFiles(files);
+  await expect(page.locator('zen-base-attachment-bar')).toBeHidden();
+}
+
+async function withClock(page: Page): Promise<Page> {
+  await page.clock.install();
+  await page.reload();
+  return page;
+}
+
+test('a message arrives, is delivered and read, and the badge follows', async ({
+  page,
+  demo,
+  openWindow,
+}) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'bruno'));
+  await write(page, 'Hast du kurz Zeit?');
+  await expect(field(page)).toHaveValue('');
+  await button(page, 'Back').click();
+  const mark = (name: string) => row(page, 'kurz Zeit').getByRole('img', { name, exact: true });
+  await expect(mark('Not yet delivered')).toBeVisible();
+
+  personOf(demo, 'bruno').language = 'en';
+  const bruno = await openWindow('bruno', '/chat');
+  const badge = chatBadge(bruno);
+  await expect(badge).toHaveText(['1']);
+  await pollFor(page, mark('Delivered'), 10_000);
+
+  await row(bruno, 'kurz Zeit').click();
+  await expect(bubble(bruno, 'kurz Zeit')).toBeVisible();
+  await pollFor(page, mark('Read'), 10_000);
+  await button(bruno, 'Back').click();
+  await expect(bruno.getByRole('navigation')).toBeVisible();
+  await expect(badge).toHaveCount(0);
+});
+
+test('two who write at the same moment each see both messages once', async ({
+  page,
+  demo,
+  openWindow,
+}) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  personOf(demo, 'anna').language = 'en';
+  await start(page, demo, 'carla', chat);
+  const anna = await withClock(await openWindow('anna', `/chat/chat/${chat.id}`));
+  await Promise.all([page, anna].map((one) => expect(bubble(one, 'bis dann')).toBeVisible()));
+
+  await Promise.all([write(page, 'Ping of Carla'), write(anna, 'Ping of Anna')]);
+
+  await pollFor(page, bubble(page, 'Ping of Anna'));
+  await pollFor(anna, bubble(anna, 'Ping of Carla'));
+  await expect(bubble(page, 'Ping')).toHaveCount(2);
+  await expect(bubble(anna, 'Ping')).toHaveCount(2);
+  await lookAt(page, 'direct');
+});
+
+test('a send that fails keeps everything, and the next one takes it all', async ({
+  page,
+  demo,
+}) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await choose(page, 'bis dann', 'Answer');
+  await expect(field(page)).toBeFocused();
+  await attach(page, 'Photos', [picture('one.png'), picture('two.png'), picture('three.png')]);
+  await expect(page.getByText('3 attachments have been added')).toBeVisible();
+  await attach(page, 'Files', [
+    { name: 'Plan.txt', mimeType: 'text/plain', buffer: Buffer.from('x') },
+  ]);
+  demo.addMishap({ path: '/messages/', method: 'POST', status: 413 });
+  await write(page, 'Hier ist alles');
+
+  await expect(page.getByRole('alert')).toHaveText(
+    'Oops, something went wrong. The maximum file size has been exceeded.',
+  );
+  await expect(field(page)).toHaveValue('Hier ist alles');
+  await page.getByRole('button', { name: 'Attachments' }).click();
+  await lookAt(page, 'attachments');
+  await button(page, 'Remove: two.png').click();
+  await button(page, 'Send').click();
+
+  const sent = bubble(page, 'Hier ist alles');
+  await expect(sent).toContainText(/bis dann.*Plan\.txt \(TXT\)/s);
+  await expect(sent.getByRole('img', { name: 'Photo' })).toHaveCount(2);
+  await expect(page.locator('zen-chat-message-input')).not.toContainText('bis dann');
+  await expect(button(page, 'Record a voice message')).toBeVisible();
+});
+
+test('a draft survives leaving and a new start, but not its own sending', async ({
+  page,
+  demo,
+}) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  await start(page, demo, 'carla', chat);
+  await field(page).fill('Halb fertig');
+  await button(page, 'Back').click();
+  await row(page, 'Sommerfest').click();
+  await expect(field(page)).toHaveValue('');
+  await page.goto(`/#/chat/chat/${chat.id}`);
+  await expect(field(page)).toHaveValue('Halb fertig');
+  await page.reload();
+  await expect(field(page)).toHaveValue('Halb fertig');
+
+  const held = Promise.withResolvers<void>();
+  await page.route('**/messages/', (route) => held.promise.then(() => route.continue()));
+  await field(page).press('Enter');
+  await button(page, 'Back').click();
+  await row(page, 'bis dann').click();
+  await field(page).press('Enter');
+  held.resolve();
+
+  await expect(field(page)).toHaveValue('');
+  await expect(bubble(page, 'Halb fertig')).toHaveCount(1);
+  expect(
+    chat.entries.filter((entry) => 'text' in entry && entry.text === 'Halb fertig'),
+  ).toHaveLength(1);
+});
+
+test('three presses send a voice message', async ({ page, demo }) => {
+  await page.addInitScript(() => {
+    navigator.mediaDevices.getUserMedia = async () => {
+      const context = new AudioContext();
+      const [tone, microphone] = [
+        context.createOscillator(),
+        context.createMediaStreamDestination(),
+      ];
+      tone.connect(microphone);
+      tone.start();
+      return microphone.stream;
+    };
+  });
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await button(page, 'Record a voice message').click();
+  await expect(page.locator('zen-base-audio-recorder')).toContainText(/0:0[1-9]/);
+  await button(page, 'Stop recording').click();
+  await expect(page.locator('zen-base-audio-recorder zen-base-audio-player')).toBeVisible();
+  await lookAt(page, 'recording');
+
+  demo.addMishap({ path: '/messages/', method: 'POST', status: 500 });
+  await button(page, 'Send').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await button(page, 'Send').click();
+  await expect(page.locator('zen-chat-message zen-base-audio-player')).toBeVisible();
+  await lookAt(page, 'voice');
+});
+
+test('a second video replaces the first when asked, and plays once it is ready', async ({
+  page,
+  demo,
+}) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  const buffer = readFileSync('demo/news/story/videos/lager.mp4');
+  chatStateOf(demo.installation()).videoConversion = 3600_000;
+  await start(page, demo, 'carla', chat);
+  await attach(page, 'Video', [{ name: 'first.mp4', mimeType: 'video/mp4', buffer }]);
+  await attach(page, 'Video', [{ name: 'second.mp4', mimeType: 'video/mp4', buffer }]);
+  await button(page, 'Replace video').click();
+  await write(page, 'Film ab');
+  await expect(bubble(page, 'Film ab')).toContainText('The video is being processed');
+
+  const sent = chat.entries.at(-1);
+  Object.assign((sent?.type === 'message' && sent.video) || {}, { readyAt: '' });
+  await pollFor(page, bubble(page, 'Film ab').locator('video[poster]:has([src*="second.mp4"])'));
+  await expect(bubble(page, 'Film ab')).not.toContainText('being processed');
+});

@@ -1,0 +1,101 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+
+import { AuthService } from '@core/account/auth.service';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { PersistanceService } from '@core/storage/persistance.service';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import { ChatService } from '../chats/chat.service';
+import {
+  countAttachments,
+  EMPTY_DRAFT,
+  MessageDraft,
+  toFormData,
+  withoutSent,
+} from './message-draft';
+
+const STORAGE_KEY = 'chat_input_message';
+const TOO_LARGE = 413;
+
+/** What the device keeps of a draft; files last only as long as the app runs. */
+type ChatInputDraft = Pick<MessageDraft, 'message' | 'forms' | 'documents'> & {
+  readonly id: number;
+};
+
+/**
+ * The next message of one chat. It outlives the page, so that it is neither lost nor sent twice when
+ * the user leaves and comes back while it is on its way.
+ */
+export class ChatDraft {
+  private readonly _chatService = inject(ChatService);
+  private readonly _messageService = inject(MessageService);
+  private readonly _persistanceService = inject(PersistanceService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _content = signal(EMPTY_DRAFT);
+  readonly content = this._content.asReadonly();
+  private readonly _sending = new Sending();
+  readonly isSending = this._sending.isBusy;
+
+  constructor(private readonly _chatId: number) {
+    const stored = this._storedDrafts().find(({ id }) => id === _chatId);
+    const { message = '', forms = [], documents = [] } = stored ?? {};
+    this._content.set({ ...EMPTY_DRAFT, message, forms, documents });
+  }
+
+  change(change: Partial<MessageDraft>): void {
+    this._content.update((content) => ({ ...content, ...change }));
+    const { message, forms, documents } = this._content();
+    const others = this._storedDrafts().filter(({ id }) => id !== this._chatId);
+    const own = { id: this._chatId, message, forms, documents };
+    const isEmpty = !message && !forms.length && !documents.length;
+    this._persistanceService.set(STORAGE_KEY, isEmpty ? others : [...others, own]);
+  }
+
+  /** Everything stays until the server has it. */
+  send(): void {
+    const sent = this._content();
+    if (!sent.message.trim() && !countAttachments(sent)) {
+      this.change({ message: '' });
+      return;
+    }
+    this._sending.send(this._chatService.createMessage$(this._chatId, toFormData(sent)), {
+      done: () => this.change(withoutSent(this._content(), sent)),
+      failed: (error) => this._tellFailure(error),
+    });
+  }
+
+  private _tellFailure({ status }: HttpErrorResponse): void {
+    const keys = ['something_wrong', ...(status === TOO_LARGE ? ['entity_too_large'] : [])];
+    const text = keys.map((key) => this._translatePipe.transform(key)).join(' ');
+    this._messageService.tellText(text, { isFailure: true });
+  }
+
+  private _storedDrafts(): readonly ChatInputDraft[] {
+    return this._persistanceService.get<readonly ChatInputDraft[]>(STORAGE_KEY, []);
+  }
+}
+
+/** Holds a draft for each chat. */
+@Service()
+export class ChatDraftService {
+  private readonly _injector = inject(Injector);
+
+  private readonly _drafts = new Map<number, ChatDraft>();
+
+  constructor() {
+    inject(AuthService)
+      .logout$.pipe(takeUntilDestroyed())
+      .subscribe(() => this._drafts.clear());
+  }
+
+  draftOf(chatId: number): ChatDraft {
+    const draft =
+      this._drafts.get(chatId) ??
+      runInInjectionContext(this._injector, () => new ChatDraft(chatId));
+    this._drafts.set(chatId, draft);
+    return draft;
+  }
+}

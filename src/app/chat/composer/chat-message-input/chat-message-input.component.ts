@@ -1,0 +1,180 @@
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  signal,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormsModule } from '@angular/forms';
+
+import { AttachedEvent, AttachedFiles } from '@attachments/attachment.model';
+import { AudioRecorderService } from '@attachments/audio/recording/audio-recorder.service';
+import { AudioRecorderComponent } from '@attachments/audio/recording/audio-recorder-panel/audio-recorder.component';
+import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { DialogButton } from '@shell/frame/header/header.model';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { ModalService } from '@shell/frame/overlay/modal.service';
+import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { showBackdrop } from '@shell/page/slots/page-frame';
+import { SharedAnimations } from '@shell/shared-animations';
+import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
+import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
+import { ChatRecord } from '../../chat.model';
+import { ChatMessageComponent } from '../../message/chat-message/chat-message.component';
+import { addFiles } from '../add-files';
+import { AttachmentPanelComponent } from '../attachment-panel/attachment-panel.component';
+import { ChatDraft } from '../chat-draft.service';
+import { ChatMessageInputButtonComponent } from '../chat-message-input-button.component';
+import { countAttachments } from '../message-draft';
+import { addedHint } from './added-hint';
+
+/** Where the next message is typed, recorded and given its attachments. */
+@Component({
+  selector: 'zen-chat-message-input',
+  imports: [
+    AttachmentPanelComponent,
+    AudioRecorderComponent,
+    ChatMessageComponent,
+    ChatMessageInputButtonComponent,
+    FocusLayerDirective,
+    FormsModule,
+    SpinnerComponent,
+    StateIconComponent,
+    TextBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './chat-message-input.component.html',
+  styleUrl: './chat-message-input.component.scss',
+  host: {
+    '[class.raised]': 'isPanelOpen()',
+    '(dragenter)': 'followDrag($event, true)',
+    '(dragover)': 'followDrag($event, true)',
+    '(dragleave)': 'followDrag($event, false)',
+    '(drop)': 'takeDrop($event)',
+    '(paste)': 'handlePaste($event)',
+  },
+})
+export class ChatMessageInputComponent {
+  private readonly _messageService = inject(MessageService);
+  private readonly _recorder = inject(AudioRecorderService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  readonly chat = input.required<ChatRecord>();
+  readonly draft = input.required<ChatDraft>();
+
+  protected readonly content = computed(() => this.draft().content());
+  protected readonly answered = computed(() => this.content().answered);
+  protected readonly counter = computed(() => countAttachments(this.content()));
+  // A recording is sent at once, and needs no word.
+  protected readonly counterUpdate = addedHint(
+    computed(() => countAttachments({ ...this.content(), audio: null })),
+  );
+  protected readonly showRecorder = this._recorder.hasTake;
+  protected readonly isPanelOpen = signal(false);
+  protected readonly dragZoneOver = signal(false);
+  protected readonly saveAreaShow$ = inject(NavigationService).saveAreaShow$;
+  protected readonly fade = SharedAnimations.fadeInOut;
+  protected readonly fadeLate = SharedAnimations.fadeInOutDelayed;
+  protected readonly slide = SharedAnimations.fromToBottomTranslate;
+
+  private readonly _question = new Question();
+  private readonly _textBox = viewChild(TextBoxComponent);
+
+  constructor() {
+    showBackdrop(this.isPanelOpen);
+    inject(ModalService)
+      .modalClicked$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.isPanelOpen.set(false));
+    afterRenderEffect(() => {
+      if (this.answered()) {
+        untracked(this._textBox)?.textarea()?.nativeElement.focus({ preventScroll: true });
+      }
+    });
+    inject(DestroyRef).onDestroy(() => {
+      this.saveAreaShow$.next(true);
+      this._recorder.clear();
+    });
+  }
+
+  protected sendMessage(): void {
+    this.isPanelOpen.set(false);
+    this.draft().send();
+  }
+
+  protected addRecording(audio: AudioRecordingFile): void {
+    this.draft().change({ audio });
+    this.sendMessage();
+  }
+
+  protected handleAttachements(attached: AttachedEvent): void {
+    this.isPanelOpen.set(false);
+    const { type } = attached.item;
+    if (attached.event) {
+      this._addChosen(attached);
+    } else if (type === 'forms' || type === 'documents') {
+      this.draft().change({ [type]: attached.objects });
+    }
+  }
+
+  protected handlePaste(event: ClipboardEvent): void {
+    const files = [...(event.clipboardData?.files ?? [])];
+    if (files.length) {
+      event.preventDefault();
+      void this._createFiles(files);
+    }
+  }
+
+  protected followDrag(event: DragEvent, isOver: boolean): void {
+    event.preventDefault();
+    event.stopPropagation();
+    this.dragZoneOver.set(isOver);
+  }
+
+  protected takeDrop(event: DragEvent): void {
+    this.followDrag(event, false);
+    void this._createFiles([...(event.dataTransfer?.files ?? [])]);
+  }
+
+  private async _createFiles(files: readonly File[]): Promise<void> {
+    this.isPanelOpen.set(false);
+    const unreadable = await addFiles(this.draft(), files);
+    if (unreadable.length) {
+      this._messageService.tellFailure('photo_unreadable', 'attachments', [unreadable.join(', ')]);
+    }
+  }
+
+  private _addChosen({ event, item, base64 }: AttachedFiles): void {
+    const { files } = event.target;
+    if (item.type === 'image') {
+      const images = files.map((file, index) => ({ file, preview: base64[index] ?? '' }));
+      this.draft().change({ images: [...this.content().images, ...images] });
+    } else if (item.type === 'file') {
+      this.draft().change({ files: [...this.content().files, ...files] });
+    } else if (item.type === 'video') {
+      this._setVideo(files[0] ?? null);
+    }
+  }
+
+  private _setVideo(video: File | null): void {
+    if (!this.content().video) {
+      this.draft().change({ video });
+      return;
+    }
+    const buttons = [
+      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
+      new DialogButton('replace', this._translatePipe.transform('replace', 'video')),
+    ];
+    this._question
+      .ask$(this._translatePipe.transform('replace_dialog', 'video'), buttons)
+      .subscribe(() => this.draft().change({ video }));
+  }
+}

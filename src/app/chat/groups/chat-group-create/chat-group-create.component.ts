@@ -1,0 +1,81 @@
+import { Component, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Router } from '@angular/router';
+
+import { ContactRecord } from '@contacts/contact.model';
+import { ContactListHorizontalComponent } from '@contacts/contact-list-horizontal/contact-list-horizontal.component';
+import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { SettingsService } from '@core/settings/settings.service';
+import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { Sending } from '@shell/page/sending';
+import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
+import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
+import { showTitle } from '@shell/page/slots/page-frame';
+import { SharedAnimations } from '@shell/shared-animations';
+import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
+import { ChatService } from '../../chats/chat.service';
+import { GroupPictureComponent } from '../group-picture.component';
+
+/** Creates a group in two steps: who is in it, then its subject and picture. */
+@Component({
+  selector: 'zen-chat-group-create',
+  imports: [
+    ContactListHorizontalComponent,
+    ContactOverviewComponent,
+    FormsModule,
+    GroupPictureComponent,
+    HeaderRightContentDirective,
+    LoadingItemComponent,
+    NavigationContentDirective,
+    TextBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './chat-group-create.component.html',
+  styleUrl: './chat-group-create.component.scss',
+})
+export class ChatGroupCreateComponent {
+  private readonly _chatService = inject(ChatService);
+  private readonly _router = inject(Router);
+
+  protected readonly account = this._chatService.account;
+  protected readonly state = signal<'selectParticipants' | 'setupGroup'>('selectParticipants');
+  protected readonly participants = signal<readonly ContactRecord[]>([]);
+  protected readonly title = signal('');
+  protected readonly image = signal<File | null>(null);
+  protected readonly creation = new Sending();
+  /** The picker shows only what was searched for, so those chosen so far need a place of their own. */
+  protected readonly hideList = !!inject(SettingsService).getContentByKey('HIDE_CONTACT_LIST');
+  protected readonly slide = SharedAnimations.fromToBottomTranslate;
+
+  constructor() {
+    const translatePipe = inject(TranslatePipe);
+    showTitle(() => ({
+      text: translatePipe.transform('new_group', 'chat'),
+      backText: translatePipe.transform('cancel'),
+      backShowArrow: false,
+      backLink: 'chat',
+    }));
+  }
+
+  protected removeContact(contact: ContactRecord): void {
+    this.participants.update((participants) => participants.filter(({ id }) => id !== contact.id));
+    if (!this.participants().length) {
+      this.state.set('selectParticipants');
+    }
+  }
+
+  protected createGroup(): void {
+    const image = this.image();
+    const form = new FormData();
+    form.append('title', this.title());
+    form.append('category', 'group');
+    if (image) {
+      form.append('image', image, image.name);
+    }
+    this.participants().forEach(({ id }) => form.append('participants', String(id)));
+    this.creation.send(this._chatService.createGroupChat$(form), {
+      done: ({ id }) => void this._router.navigate(['/chat/chat', id]),
+    });
+  }
+}
