@@ -150,6 +150,8 @@ function createPerson(id: number, given: Partial<Person> = {}): Person {
   const first_name = given.first_name ?? pick(FIRST_NAMES, id * 7);
   const last_name = given.last_name ?? pick(LAST_NAMES, id * 5);
   const username = given.username ?? `${first_name}.${last_name}${id}`.toLowerCase();
+  // A large company shares its faces: a browser sets up a document for each drawing, unlike for a photo.
+  const portrait = id % 4 ? `/media/people/${id % COMPANY_SIZE}.svg` : '';
   return {
     id,
     username,
@@ -174,8 +176,8 @@ function createPerson(id: number, given: Partial<Person> = {}): Person {
     department: 1 + (id % DEPARTMENTS.length),
     location: 1 + (id % LOCATIONS.length),
     position: pick(POSITIONS, id),
-    profile_image_url: id % 4 ? `/media/people/${id}.svg` : '',
-    detail_profile_image_url: id % 4 ? `/media/people/${id}.svg` : '',
+    profile_image_url: portrait,
+    detail_profile_image_url: portrait,
     is_ever_logged_in: true,
     password_expiration: null,
     updated_at: new Date(0).toISOString(),
