@@ -1,5 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
+import { linkedForm } from '../../attachments/linked.ts';
 import type { Installation, StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
@@ -42,7 +43,7 @@ export async function readPostForm(
       ...without(previous?.attachements ?? [], readList(fields.attachements_remove)),
       ...keepAll('attachements', (file) => keepAttachment(installation, file)),
     ],
-    links: readLinks(fields, linkTargets),
+    links: readLinks(installation, fields, linkTargets),
   };
 }
 
@@ -84,7 +85,7 @@ function keepVideo(installation: Installation, file: StoredFile, conversion: num
 }
 
 /** What the post points to; no list of a kind means that it points to nothing of the kind. */
-function readLinks(fields: Upload['fields'], targets: Links): Links {
+function readLinks(installation: Installation, fields: Upload['fields'], targets: Links): Links {
   const documents = readList<{ type: string; item: { id: number } }>(fields.documents);
   const forms = readList<number>(fields.forms);
   const polls = readList<number>(fields.polls);
@@ -93,7 +94,7 @@ function readLinks(fields: Upload['fields'], targets: Links): Links {
     documents: targets.documents.filter((target) =>
       documents.some(({ type, item }) => type === target.type && item.id === target.item.id),
     ),
-    forms: targets.forms.filter(({ id }) => forms.includes(id)),
+    forms: forms.flatMap((id) => linkedForm(installation, id) ?? []),
     polls: targets.polls.filter(({ id }) => polls.includes(id)),
     timeslots: targets.timeslots.filter(({ id }) => timeslots.some(({ item }) => item === id)),
   };

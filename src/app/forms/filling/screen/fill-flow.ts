@@ -169,7 +169,7 @@ export class FillFlow {
   private _saveChoices(done: () => void): void {
     this._hasTriedToBegin.set(true);
     if (this.incompleteGroupIds().length) {
-      return this._messageService.tell('fill_incomplete', 'forms');
+      return this._messageService.tellFailure('fill_incomplete', 'forms');
     }
     const { form, id, custom_choose_process_data: choices } = this._fill();
     this._sending.send(this._formsService.formFillProcessUsersChoose$(form, id, choices), {

@@ -19,6 +19,7 @@ import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import {
   CustomDialogContentDirective,
@@ -103,6 +104,7 @@ const PATIENCE = 500;
 })
 export class FillScreenComponent implements OnInit {
   private readonly _commentService = inject(CommentService);
+  private readonly _messageService = inject(MessageService);
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
   protected readonly formsDialogService = inject(FormsDialogService);
@@ -202,6 +204,7 @@ export class FillScreenComponent implements OnInit {
   }
 
   protected editGroup(group: ProcessGroup): void {
+    this._messageService.withdrawFailure();
     this.editProcessGroup.set(group);
     this.setState('editProcessGroup');
   }

@@ -19,8 +19,11 @@ import { FormsRow } from '../lists/forms-channel-data.service';
   `,
   styles: `
     @use 'search-result';
+    @use 'unit' as *;
 
     :host {
+      // As wide as the rows below it.
+      padding: u(16) max(u(30), 50% - u(720));
       background: var(--color-surface-muted);
     }
 
