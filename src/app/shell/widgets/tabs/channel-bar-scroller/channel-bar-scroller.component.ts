@@ -7,7 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime, skip } from 'rxjs';
+import { debounceTime } from 'rxjs';
 
 import { SharedAnimations } from '../../../shared-animations';
 import { disableBodyScroll } from '../../../touch/body-scroll-lock';
@@ -45,7 +45,7 @@ export class ChannelBarScrollerComponent {
   constructor() {
     afterNextRender(() => disableBodyScroll(this.wrapper().nativeElement, true));
     toObservable(this.active)
-      .pipe(skip(1), debounceTime(SETTLE_TIME), takeUntilDestroyed())
+      .pipe(debounceTime(SETTLE_TIME), takeUntilDestroyed())
       .subscribe(() => this._centerActive());
   }
 
