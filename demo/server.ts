@@ -160,7 +160,7 @@ export class DemoServer {
     company.register(
       async (api) => {
         api.setErrorHandler(sendRefusal);
-        acceptEmptyDeletes(api);
+        acceptEmptyBodies(api);
         api.addHook('onRequest', refuseStrangers);
         api.addHook('onRequest', refuseWithoutAgreement);
         await Promise.all(FEATURES.map((feature) => api.register(feature)));
@@ -215,12 +215,11 @@ async function refuseStrangers(request: FastifyRequest, reply: FastifyReply): Pr
 }
 
 /** The app says that it sends JSON even where it sends nothing. */
-function acceptEmptyDeletes(api: FastifyInstance): void {
+function acceptEmptyBodies(api: FastifyInstance): void {
   const readJson = api.getDefaultJsonParser('error', 'error');
   api.addContentTypeParser<string>(
     'application/json',
     { parseAs: 'string' },
-    (request, body, done) =>
-      request.method === 'DELETE' && !body ? done(null) : readJson(request, body, done),
+    (request, body, done) => (!body ? done(null) : readJson(request, body, done)),
   );
 }
