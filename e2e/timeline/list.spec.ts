@@ -1,8 +1,6 @@
+import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { expect, look, openAs, test } from '../road.ts';
-import { chooseTab, listOf, rowsOf } from './steps.ts';
-
-/** These are pale all over the app. */
-const PALE = { givenColors: ['zen-base-channel-bar-item', 'zen-base-no-content'] };
+import { button, chooseTab, listOf, openMenu, PALE, rowsOf } from './steps.ts';
 
 test('a member looks through the timelines and keeps her place', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');
@@ -54,4 +52,40 @@ test('what could not be loaded comes at another try', async ({ page, demo }) => 
   await chooseTab(page, 'Messestand «Velo & Co»');
   await expect(listOf(page).getByText('No content available')).toBeVisible();
   await look(page, 'timeline-empty', PALE);
+});
+
+test('a search holds until it is reset, and its text stays text', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await openMenu(page);
+  await page.getByPlaceholder('Search event').fill('<A> &');
+  demo.addMishap({ path: 'search=', status: 500 });
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await button(page, 'search').click();
+
+  await expect(page.getByText('Results for "<A> &"')).toBeVisible();
+  await expect(rowsOf(page)).toHaveText([/Umzug Lager/]);
+  await look(page, 'timeline-search', PALE);
+  await button(page, 'Reset search').click();
+  await expect(rowsOf(page, 'Inventur')).toBeVisible();
+});
+
+test('the list stays at the day to which one jumped', async ({ page, demo }) => {
+  const day = dayOf(fromToday(150));
+  const firstDay = listOf(page).getByRole('heading', { level: 3 }).first();
+  await openAs(page, demo, 'carla', '/timeline');
+  await listOf(page).getByRole('button', { name: 'Go to a date' }).first().click();
+  await expect(page.getByLabel('Date', { exact: true })).not.toHaveValue('');
+  await page.getByLabel('Date', { exact: true }).fill(day);
+  await look(page, 'timeline-date-filter');
+  await button(page, 'Select').click();
+  await expect(firstDay).toContainText(`, ${Number(day.slice(8))}.`);
+
+  await rowsOf(page).first().click();
+  await expect(button(page, 'Export event')).toBeVisible();
+  const reload = page.waitForResponse(/per_page=50/);
+  await button(page, 'Back').click();
+  await reload;
+  await expect(firstDay).toContainText(`, ${Number(day.slice(8))}.`);
+  await expect(rowsOf(page, 'Inventur')).toHaveCount(0);
 });

@@ -1,5 +1,19 @@
 import type { Locator, Page } from '@playwright/test';
 
+import type { DemoServer } from '../../demo/server.ts';
+import { nameOf, type Timeslot } from '../../demo/timeline/model.ts';
+import { byStart, timelineOf } from '../../demo/timeline/state.ts';
+import { openAs, personOf } from '../road.ts';
+
+/** For `look`: these are pale all over the app. */
+export const PALE = { givenColors: ['zen-base-channel-bar-item', 'zen-base-no-content'] };
+
+/** As the administrator, in English. */
+export async function openAsAdmin(page: Page, demo: DemoServer, path = '/timeline'): Promise<void> {
+  personOf(demo, 'anna').language = 'en';
+  await openAs(page, demo, 'anna', path);
+}
+
 /** The list that is in sight. */
 export function listOf(page: Page): Locator {
   return page.locator('zen-timeline-overview-timeline:not([inert])');
@@ -9,6 +23,20 @@ export function rowsOf(page: Page, text?: string | RegExp): Locator {
   return listOf(page).locator('zen-timeline-overview-timeslot').filter({ hasText: text });
 }
 
+export function button(page: Page, name: string | RegExp): Locator {
+  return page.getByRole('button', { name, exact: true });
+}
+
 export async function chooseTab(page: Page, name: string): Promise<void> {
   await page.locator('zen-timeline-tabs').getByRole('button', { name, exact: true }).click();
+}
+
+export async function openMenu(page: Page): Promise<void> {
+  await page.locator('zen-base-top-menu-icon button').click();
+}
+
+/** What the server holds under that name, earliest first. */
+export function timeslotsNamed(demo: DemoServer, name: string): Timeslot[] {
+  const { timeslots } = timelineOf(demo.installation());
+  return timeslots.filter((timeslot) => nameOf(timeslot) === name).sort(byStart);
 }

@@ -1,4 +1,6 @@
+import { AttachmentLink } from '@attachments/attachment.model';
 import { ContactRecord } from '@contacts/contact.model';
+import { VideoRecord } from '@shell/widgets/media/video/video.component';
 import {
   NotificationSettingOption,
   TimelineCategory,
@@ -147,21 +149,6 @@ export interface StoredImage {
   readonly item: { readonly path: string };
 }
 
-/** A file of an event, or something of another feature that it points to. */
-export interface EventLink {
-  /** Only files have one. */
-  readonly id?: number;
-  readonly type: string;
-  readonly has_perm: boolean;
-  /** Null when it is gone. */
-  readonly item: { readonly id: number; readonly name?: string; readonly title?: string } | null;
-}
-
-export interface EventVideo {
-  readonly id: number;
-  readonly is_transcoded: boolean;
-}
-
 export interface EventRecord {
   readonly id: number;
   readonly title: string;
@@ -178,12 +165,12 @@ export interface EventRecord {
   readonly notification_offset?: number | null;
   readonly is_markdown_enabled?: boolean;
   readonly images?: readonly StoredImage[] | null;
-  readonly video?: EventVideo | null;
-  readonly files?: readonly EventLink[] | null;
-  readonly documents?: readonly EventLink[] | null;
-  readonly forms?: readonly EventLink[] | null;
-  readonly polls?: readonly EventLink[] | null;
-  readonly timeslots?: readonly EventLink[] | null;
+  readonly video?: VideoRecord | null;
+  readonly files?: readonly (AttachmentLink & { readonly id: number })[] | null;
+  readonly documents?: readonly AttachmentLink[] | null;
+  readonly forms?: readonly AttachmentLink[] | null;
+  readonly polls?: readonly AttachmentLink[] | null;
+  readonly timeslots?: readonly AttachmentLink[] | null;
 }
 
 export interface NamedFile {

@@ -25,6 +25,14 @@ const routes: Routes = [
   featurePage(TIMELINE_FEATURE, 'timeline/detail/:id', 0, () =>
     import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
   ),
+  featurePage(TIMELINE_FEATURE, 'event-create', 0, () =>
+    import('./event-editor/event-create.component').then((file) => file.EventCreateComponent),
+  ),
+  featurePage(TIMELINE_FEATURE, 'timeline-settings', undefined, () =>
+    import('./menu/settings/timeline-settings.component').then(
+      (file) => file.TimelineSettingsComponent,
+    ),
+  ),
 ];
 
 @NgModule({

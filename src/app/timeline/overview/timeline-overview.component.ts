@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, filter, Observable, switchMap } from 'rxjs';
 
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -10,8 +11,17 @@ import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-conte
 import { hideNavigation } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { CreateButtonComponent } from '@shell/widgets/buttons/create/create-button.component';
-import { TimelineCategory, TimelineOverviewState, TimeslotType } from '../timeline.constants';
-import { TimeslotRecord } from '../timeline.model';
+import { TimeslotDetailComponent } from '../detail/timeslot-detail/timeslot-detail.component';
+import { EventCreateComponent, SAVED_TEXTS } from '../event-editor/event-create.component';
+import { TimelinePanelsComponent } from '../menu/panels/timeline-panels.component';
+import {
+  EventCreatedUpdatedMode,
+  PSEUDO_TIMELINE_ID,
+  TimelineCategory,
+  TimelineOverviewState,
+  TimeslotType,
+} from '../timeline.constants';
+import { EventRecord, TimeslotRecord } from '../timeline.model';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { readableColor } from './readable-color';
@@ -23,15 +33,20 @@ import { OverviewTimelineComponent } from './timeslot-list/overview-timeline.com
   selector: 'zen-timeline-overview',
   imports: [
     CreateButtonComponent,
+    EventCreateComponent,
+    FocusLayerDirective,
     HeaderAdditionalContentDirective,
     LoadStateComponent,
     OverviewTimelineComponent,
+    TimelinePanelsComponent,
     TimelineTabsComponent,
+    TimeslotDetailComponent,
   ],
   templateUrl: './timeline-overview.component.html',
   styleUrl: './timeline-overview.component.scss',
 })
 export class TimelineOverviewComponent {
+  private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
   private readonly _route = inject(ActivatedRoute);
   private readonly _timelineService = inject(TimelineService);
@@ -51,6 +66,7 @@ export class TimelineOverviewComponent {
     return color ? readableColor(color) : null;
   });
   protected readonly State = TimelineOverviewState;
+  protected readonly Mode = EventCreatedUpdatedMode;
   protected readonly animations = SharedAnimations;
 
   constructor() {
@@ -72,7 +88,7 @@ export class TimelineOverviewComponent {
         takeUntilDestroyed(),
       )
       .subscribe((timeslot) => this._openLinked(timeslot));
-    inject(DestroyRef).onDestroy(() => (this.stateService.timeslotDetailActive = null));
+    this._destroyRef.onDestroy(() => (this.stateService.timeslotDetailActive = null));
   }
 
   protected create(): void {
@@ -80,6 +96,26 @@ export class TimelineOverviewComponent {
       this.store.currentCategory === TimelineCategory.events
         ? TimelineOverviewState.createEdit
         : TimelineOverviewState.createBooking;
+  }
+
+  protected close(): void {
+    this.stateService.state = TimelineOverviewState.default;
+  }
+
+  protected eventCreatedUpdatedInfo(event: EventRecord, mode: EventCreatedUpdatedMode): void {
+    this._messageService.tell(SAVED_TEXTS[mode], 'timeline', [event.title]);
+    const [first] = event.occurences;
+    if (mode === EventCreatedUpdatedMode.created && first) {
+      this._timelineService
+        .timeslotGet$(first.id)
+        .pipe(
+          // The event is saved and in the list, also when it can't be shown now.
+          catchError(() => EMPTY),
+          filter(() => this.isDefault()),
+          takeUntilDestroyed(this._destroyRef),
+        )
+        .subscribe((timeslot) => (this.stateService.timeslotDetailActive = timeslot));
+    }
   }
 
   /** Delivers the timeslot that the address names, if any. */
@@ -102,6 +138,9 @@ export class TimelineOverviewComponent {
     this.stateService.currentTarget = isBooking
       ? TimelineCategory.resources
       : TimelineCategory.events;
+    if (!timeslot.timelines.includes(this.store.currentTimelineId)) {
+      this.stateService.selectTimeline(PSEUDO_TIMELINE_ID);
+    }
     this._timelineService.requestTimslotDetail$.next(timeslot);
   }
 }

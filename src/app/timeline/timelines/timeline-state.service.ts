@@ -171,7 +171,7 @@ export class TimelineStateService {
   private _closeTimeslot(): void {
     const isAddressed = this._location.path().startsWith(`/${TimelineRoutePaths.timelineDetail}`);
     if (this._shown() && isAddressed && !this._router.currentNavigation()) {
-      this._location.replaceState(TimelineRoutePaths.timeline);
+      this._location.replaceState(`/${TimelineRoutePaths.timeline}`);
     }
     this._edited.set(null);
     this._shown.set(null);

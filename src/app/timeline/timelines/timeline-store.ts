@@ -39,6 +39,7 @@ export class TimelineStore {
   private readonly _timelines = toSignal(this.onTimelinesUpdated, { requireSync: true });
   private readonly _currentId = toSignal(this.onCurrentTimelineChange, { requireSync: true });
   private readonly _category = toSignal(this.onCategoryChange, { requireSync: true });
+  private readonly _removedIds = new Set<number>();
   private readonly _isInit = signal(false);
   private readonly _filteredStates = computed(() =>
     this.stateByCategory(this._category()).toSorted(
@@ -170,7 +171,13 @@ export class TimelineStore {
     this._changeAll((held) => (held.filling === entry?.filling ? change(held) : held));
   }
 
+  /** A page that was under way at the deletion still brings the timeslot. */
+  wasRemoved(timeslotId: number): boolean {
+    return this._removedIds.has(timeslotId);
+  }
+
   removeTimeslots(ids: readonly number[]): void {
+    ids.forEach((id) => this._removedIds.add(id));
     this._changeAll((entry) => entry.removeTimeslots(ids));
   }
 
@@ -191,6 +198,7 @@ export class TimelineStore {
   /** Forgets all but the selection, which is read from the storage again. */
   reset(): void {
     this._isInit.set(false);
+    this._removedIds.clear();
     this._states$.next(pseudoEntries());
     this._currentId$.next(storedTimelineId());
     this._category$.next(storedCategory());

@@ -7,6 +7,7 @@ import { SettingsService } from '@core/settings/settings.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { startOfDay } from '../dates/days';
+import { TimelineAttachmentService } from '../picker/timeline-attachment.service';
 import {
   TimelineApiBase,
   TimelineCategory,
@@ -44,6 +45,7 @@ const EVENTS = `${TimelineApiBase}/events`;
 export class TimelineService {
   private readonly _apiService = inject(ApiService);
   private readonly _stateService = inject(TimelineStateService);
+  private readonly _timelineAttachmentService = inject(TimelineAttachmentService);
 
   /** Asks the overview to show a timeslot. */
   readonly requestTimslotDetail$ = new Subject<TimeslotRecord>();
@@ -53,7 +55,6 @@ export class TimelineService {
 
   private readonly _store = this._stateService.store;
   private readonly _loader = new TimeslotLoader();
-  private _attachmentPicker: ComponentLoader | null = null;
 
   constructor() {
     const featureService = inject(FeatureService);
@@ -66,7 +67,7 @@ export class TimelineService {
 
   /** Takes the component in which the user chooses what to attach. */
   init(attachmentPicker: ComponentLoader | null = null): void {
-    this._attachmentPicker ??= attachmentPicker;
+    this._timelineAttachmentService.init(attachmentPicker);
   }
 
   cleanup(): void {
@@ -129,9 +130,13 @@ export class TimelineService {
   }
 
   timelineOrderUpdate$(settings: readonly OrderSetting[]): Observable<readonly OrderSetting[]> {
-    return this._apiService
-      .post$<readonly OrderSetting[]>(`${TIMELINES}/order`, settings)
-      .pipe(tap((saved) => this._store.applyOrder(saved)));
+    return this._apiService.post$<readonly OrderSetting[]>(`${TIMELINES}/order`, settings).pipe(
+      tap((saved) => {
+        this._store.applyOrder(saved);
+        // What the pseudo timeline gathers has changed with what is hidden.
+        this._store.resetTimeslots(this._store.currentCategory);
+      }),
+    );
   }
 
   timelineSubscriptionGet$(

@@ -44,9 +44,12 @@ export class TimeslotLoader {
       ),
       { defaultValue: [] },
     );
-    const page = sortTimeslots(normalizeTimeslots(reply));
+    const page = sortTimeslots(
+      normalizeTimeslots(reply.filter(({ id }) => !this._store.wasRemoved(id))),
+    );
+    const isFull = reply.length >= (query.per_page ?? 0);
     for (const receiver of receivers) {
-      this._store.change(receiver, (entry) => withPage(entry, page, query));
+      this._store.change(receiver, (entry) => withPage(entry, page, isFull, query));
     }
     return page;
   }
@@ -62,9 +65,9 @@ function paramsOf(query: TimeslotQuery, search: string | null): QueryParams {
 function withPage(
   entry: TimelineStateEntry,
   page: readonly NormalizedTimeslot[],
-  { direction, origin, origin_datetime, per_page }: TimeslotQuery,
+  isFull: boolean,
+  { direction, origin, origin_datetime }: TimeslotQuery,
 ): TimelineStateEntry {
-  const isFull = page.length >= (per_page ?? 0);
   if (direction === TimeslotDirection.past) {
     return entry.addTimeslots(page).with({ isTimeslotsOlderEndReached: !isFull });
   }

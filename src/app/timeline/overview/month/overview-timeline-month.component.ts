@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NormalizedTimeslot, TimelineRecord, TimeslotMonth } from '../../timeline.model';
@@ -30,10 +30,15 @@ import { MonthBarComponent } from './month-bar.component';
     }
   `,
   styleUrl: './overview-timeline-month.component.scss',
+  host: { '[style.--days]': 'month().days.length', '[style.--rows]': 'rowCount()' },
 })
 export class OverviewTimelineMonthComponent {
   readonly month = input.required<TimeslotMonth>();
   readonly timeline = input.required<TimelineRecord>();
+
+  protected readonly rowCount = computed(() =>
+    this.month().days.reduce((count, { timeslots }) => count + timeslots.length, 0),
+  );
 
   protected repeatsTime(timeslot: NormalizedTimeslot, previous?: NormalizedTimeslot): boolean {
     return (

@@ -1,0 +1,195 @@
+import type { Page } from '@playwright/test';
+
+import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
+import { timelineOf } from '../../demo/timeline/state.ts';
+import { expect, look, openAs, test } from '../road.ts';
+import { button, chooseTab, openAsAdmin, rowsOf, timeslotsNamed } from './steps.ts';
+
+const PIXEL = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
+  'base64',
+);
+
+async function setDate(page: Page, label: string, day: string, time?: string): Promise<void> {
+  const field = page.getByRole('group', { name: label, exact: true });
+  await field.locator('input[type=date]').fill(day);
+  if (time) {
+    await field.locator('input[type=time]').fill(time);
+  }
+}
+
+function choice(page: Page, label: string, answer = 'Yes') {
+  return page.getByRole('group', { name: label, exact: true }).getByRole('radio', { name: answer });
+}
+
+async function attach(page: Page, entry: string, name: string, mimeType: string): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await page.locator('zen-base-attachment-bar').getByText(entry, { exact: true }).click();
+  await (await chooser).setFiles({ name, mimeType, buffer: PIXEL });
+}
+
+async function beginEvent(page: Page, title: string): Promise<void> {
+  await chooseTab(page, 'Team Büro');
+  await button(page, 'Create').click();
+  await page.getByLabel('Title*').fill(title);
+}
+
+function save(page: Page): Promise<void> {
+  return page.locator('zen-timeline-event-create .foot button').click();
+}
+
+test('an event with attachments is created, at the second try', async ({ page, demo }) => {
+  await openAsAdmin(page, demo);
+  await button(page, 'Create').click();
+  await page.getByLabel('Title*').fill(' ');
+  await expect(page.locator('.foot')).toBeHidden();
+  await look(page, 'timeline-editor-empty');
+  await page.getByLabel('Select timeline').selectOption('Firma');
+  await expect(choice(page, 'Push')).toBeChecked();
+  await expect(choice(page, 'Push')).toBeDisabled();
+  await choice(page, 'Sign-up process').check();
+  await page.getByLabel('Reminder').selectOption('10 minutes before');
+  await page.getByLabel('Location').fill('Dachterrasse');
+  await attach(page, 'Photos', 'dach.png', 'image/png');
+  await attach(page, 'Files', 'plan.txt', 'text/plain');
+  await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
+  await save(page);
+  await expect(page.getByText('1 bis 50 Zeichen, bitte.')).toBeVisible();
+  await look(page, 'timeline-editor-refused', { givenColors: ['zen-base-text-box'] });
+
+  await page.getByLabel('Title*').fill('Apéro <b>');
+  await setDate(page, 'Start', dayOf(fromToday(2)), '18:00');
+  await save(page);
+
+  await expect(page.getByText('Your new event "Apéro <b>" was created')).toBeVisible();
+  await expect(page.getByText('| 18:00 - 18:30 | Dachterrasse')).toBeVisible();
+  await expect(page.locator('zen-timeline-event-detail').getByText('plan.txt')).toBeVisible();
+  expect(timeslotsNamed(demo, 'Apéro <b>')[0]?.event?.content).toMatchObject({
+    images: [expect.anything()],
+    notification_offset: 600_000,
+    participation_poll: true,
+    push_enabled: true,
+    mail_enabled: false,
+  });
+});
+
+test('a monthly series follows the start that is sent', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await beginEvent(page, 'Abschluss');
+  await choice(page, 'Series').check();
+  await setDate(page, 'Ends on', '2099-12-31');
+  await save(page);
+  await expect(page.getByText('a maximum of 100 events')).toBeVisible();
+
+  await page.getByRole('radio', { name: 'Monthly' }).click();
+  await page.getByRole('radio', { name: /^Always on day/ }).click();
+  await look(page, 'timeline-editor-series');
+  await setDate(page, 'Start', '2099-09-17', '08:00');
+  await save(page);
+
+  await expect(page.getByText('Your new series "Abschluss" has been created')).toBeVisible();
+  expect(timeslotsNamed(demo, 'Abschluss').map(({ start }) => toWall(start).toISOString())).toEqual(
+    ['09', '10', '11', '12'].map((month) => `2099-${month}-17T08:00:00.000Z`),
+  );
+});
+
+test('one occurrence is edited, and then its series', async ({ page, demo }) => {
+  const state = timelineOf(demo.installation());
+  const events = state.events.length;
+  const count = timeslotsNamed(demo, 'Teamsitzung').length;
+  const edit = async (what: string) => {
+    await button(page, 'Edit').click();
+    await button(page, what).click();
+    await expect(page.getByLabel('Title*')).toHaveValue('Teamsitzung');
+  };
+  await openAs(page, demo, 'carla', '/timeline');
+
+  await rowsOf(page, 'Teamsitzung').first().click();
+  await edit('Edit Event');
+  expect(state.events).toHaveLength(events + 1);
+  await button(page, 'Close').click();
+  await expect.poll(() => state.events.length).toBe(events);
+
+  await rowsOf(page, 'Teamsitzung').first().click();
+  await edit('Edit Event');
+  await page.getByLabel('Title*').fill('Sitzung mit Gast');
+  demo.addMishap({ path: '/timelines/events/', method: 'PUT', delay: 500 });
+  await save(page);
+  await button(page, 'Close').click();
+  await expect(rowsOf(page, 'Sitzung mit Gast')).toContainText('09:00 - 10:00');
+  await expect.poll(() => timeslotsNamed(demo, 'Teamsitzung').length).toBe(count - 1);
+
+  await rowsOf(page, 'Teamsitzung').first().click();
+  await edit('Edit Series');
+  await expect(page.getByRole('radio', { name: /^Weekly on/ })).toBeChecked();
+  await page.getByLabel('Title*').fill('Wochenstart');
+  await save(page);
+  await expect(rowsOf(page, 'Wochenstart').first()).toBeVisible();
+  await expect(rowsOf(page, 'Teamsitzung')).toHaveCount(0);
+  await expect(rowsOf(page, 'Sitzung mit Gast')).toHaveCount(1);
+  expect(timeslotsNamed(demo, 'Wochenstart')).toHaveLength(count - 1);
+});
+
+test('an edit keeps the timelines and what is attached', async ({ page, demo }) => {
+  const event = timeslotsNamed(demo, 'Sommerfest am See')[0]!.event!;
+  const before = {
+    ...event.content,
+    timelines: timelineOf(demo.installation()).timelines.slice(0, 2),
+  };
+  event.content = { ...before, notification_offset: 1234 };
+  await openAsAdmin(page, demo, '/timeline/detail/1');
+  await button(page, 'Edit').click();
+  await page.getByLabel('Location').fill('Bootshaus');
+  await save(page);
+
+  await expect(page.getByText('Your event "Sommerfest am See" was updated')).toBeVisible();
+  expect(event.content).toEqual({ ...before, location: 'Bootshaus', notification_offset: 1234 });
+});
+
+const ZONES = [
+  { zone: 'Europe/Zurich', day: '2031-03-30', start: '2031-03-29T23:00Z', hours: 23 },
+  { zone: 'Europe/Zurich', day: '2031-10-26', start: '2031-10-25T22:00Z', hours: 25 },
+  { zone: 'America/New_York', day: '2031-03-09', start: '2031-03-09T05:00Z', hours: 23 },
+  { zone: 'Pacific/Auckland', day: '2031-04-06', start: '2031-04-05T11:00Z', hours: 25 },
+];
+
+for (const { zone, day, start, hours } of ZONES) {
+  test.describe(`in ${zone} on ${day}`, () => {
+    test.use({ timezoneId: zone });
+
+    test(`a whole day has ${hours} hours`, async ({ page, demo }) => {
+      await openAs(page, demo, 'carla', '/timeline');
+      await beginEvent(page, 'Ausflug');
+      await choice(page, 'Whole day').check();
+      await setDate(page, 'From', day);
+      await save(page);
+
+      await expect(
+        page.getByText(`${day.split('-').reverse().join('.')} | Whole day`),
+      ).toBeVisible();
+      expect(timeslotsNamed(demo, 'Ausflug')).toMatchObject([
+        {
+          start: Date.parse(start),
+          end: Date.parse(start) + hours * 3_600_000 - 1,
+          full_day: true,
+        },
+      ]);
+    });
+  });
+}
+
+test.describe('far from the company', () => {
+  test.use({ timezoneId: 'America/New_York' });
+
+  test('an edit leaves the days of a whole-day event as they are', async ({ page, demo }) => {
+    const { id, start, end } = timeslotsNamed(demo, 'Velomesse')[0]!;
+    await openAsAdmin(page, demo, `/timeline/detail/${id}`);
+    await button(page, 'Edit').click();
+    await page.getByLabel('Title*').fill('Messe');
+    await look(page, 'timeline-editor-days');
+    await save(page);
+
+    await expect(page.getByText('was updated')).toBeVisible();
+    expect(timeslotsNamed(demo, 'Messe')).toMatchObject([{ id, start, end, full_day: true }]);
+  });
+});

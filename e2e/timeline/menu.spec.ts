@@ -1,0 +1,89 @@
+import ICAL from 'ical.js';
+
+import { settingsOf } from '../../demo/system/settings.ts';
+import { expect, look, openAs, test } from '../road.ts';
+import { button, chooseTab, openAsAdmin, openMenu, PALE, rowsOf } from './steps.ts';
+
+test('the menu offers what the role allows', async ({ page, demo, openWindow }) => {
+  const entries = '.panel .entry';
+  settingsOf(demo.installation()).set('TIMELINE_ICAL_SUBSCRIPTION_ENABLED', '0');
+  await openAsAdmin(page, demo);
+  await chooseTab(page, 'Resources');
+  await chooseTab(page, 'Lieferwagen');
+  await openMenu(page);
+  await expect(page.locator(entries).filter({ hasNotText: 'Notifications' })).toHaveText([
+    'Create resource',
+    'Edit',
+    'Settings',
+    'Details',
+  ]);
+  await look(page, 'timeline-menu');
+  await page.keyboard.press('Escape');
+  await expect(page.locator('zen-timeline-tabs')).toBeVisible();
+
+  const member = await openWindow('carla', '/timeline');
+  await chooseTab(member, 'Team Büro');
+  await openMenu(member);
+  await expect(member.locator(entries).filter({ hasNotText: 'Notifications' })).toHaveText([
+    'Settings',
+  ]);
+});
+
+test('timelines are ordered and hidden', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await expect(rowsOf(page, 'Kurse').first()).toBeVisible();
+  await openMenu(page);
+  await button(page, 'Settings').click();
+  const lists = page.locator('zen-base-drag-and-drop-list');
+  await lists.getByRole('button', { name: 'Kurse' }).hover();
+  await page.mouse.down();
+  const target = (await lists.last().boundingBox())!;
+  await page.mouse.move(target.x + 40, target.y + 30, { steps: 12 });
+  await page.mouse.up();
+  await expect(page.getByText('Hidden (1)')).toBeVisible();
+  await lists.getByRole('button', { name: 'Team Büro' }).press('ArrowUp');
+  await look(page, 'timeline-settings');
+
+  demo.addMishap({ path: '/order', method: 'POST', status: 500 });
+  await button(page, 'Apply').click();
+  await expect(page.getByText('Something went wrong')).toBeVisible();
+  await button(page, 'Apply').click();
+
+  await expect(page.getByText('Your changes have been applied')).toBeVisible();
+  const tabs = page.locator('zen-base-channel-bar-item');
+  await expect(tabs).toHaveText(['All', 'Team Büro', 'Firma', 'Kurse']);
+  await expect(rowsOf(page, 'Inventur')).toBeVisible();
+  await expect(rowsOf(page, 'Kurse')).toHaveCount(0);
+});
+
+test('the settings also stand alone at their address', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline-settings');
+  await button(page, 'Firma').press('ArrowDown');
+  await button(page, 'Apply').click();
+  await expect(page.locator('zen-base-channel-bar-item').nth(1)).toHaveText('Kurse');
+  await look(page, 'timeline-ordered', PALE);
+});
+
+test('a subscription link serves a calendar until it is ended', async ({ page, demo, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Firma');
+  await openMenu(page);
+  await button(page, 'Subscribe to timeline').click();
+  await button(page, 'Stream-Link erstellen').click();
+  await expect(page.getByText('Your link for the timeline "Firma"')).toBeVisible();
+  await expect(button(page, 'Copy link')).toBeVisible();
+  await look(page, 'timeline-subscription');
+  await button(page, 'Copy link').click();
+  await expect(page.getByText('Your link has been copied')).toBeVisible();
+
+  const link = await page.evaluate(() => navigator.clipboard.readText());
+  const calendar = ICAL.Component.fromString(await (await fetch(link)).text());
+  const titles = calendar.getAllSubcomponents().map((entry) => new ICAL.Event(entry).summary);
+  expect(titles).toContain('Sommerfest am See');
+  expect(titles).not.toContain('Teamsitzung');
+
+  await button(page, 'Deactivate link').click();
+  await expect(button(page, 'Stream-Link erstellen')).toBeVisible();
+  expect((await fetch(link)).status).toBe(404);
+});
