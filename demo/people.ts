@@ -3,7 +3,7 @@ export interface Absence {
   readonly id: number;
   /** Both are ISO times. */
   readonly start: string;
-  readonly end: string;
+  readonly end: string | null;
   readonly message: string;
 }
 
@@ -109,7 +109,9 @@ export function createPeople(isLarge = false): Person[] {
 /** The absences that last at this moment. */
 export function currentAbsences({ absences }: Person): Absence[] {
   const now = Date.now();
-  return absences.filter(({ start, end }) => Date.parse(start) <= now && now <= Date.parse(end));
+  return absences.filter(
+    ({ start, end }) => Date.parse(start) <= now && (!end || now <= Date.parse(end)),
+  );
 }
 
 /** What sets some people apart, by their ids. */

@@ -10,6 +10,8 @@ import { accountRoutes } from './account/account.ts';
 import { hubRoutes } from './account/hub.ts';
 import { loginRoutes } from './account/login.ts';
 import { privacyRoutes, refuseWithoutAgreement } from './account/privacy.ts';
+import { profileRoutes } from './account/profile.ts';
+import { pushExceptionRoutes } from './account/push-exceptions.ts';
 import { recoveryRoutes } from './account/recovery.ts';
 import { imageRoutes } from './attachments/images.ts';
 import { chatRoutes } from './chat/chat.ts';
@@ -68,6 +70,8 @@ const FEATURES = [
   systemRoutes,
   settingsRoutes,
   accountRoutes,
+  profileRoutes,
+  pushExceptionRoutes,
   recoveryRoutes,
   privacyRoutes,
   imageRoutes,

@@ -65,7 +65,7 @@ function widthBeyondScreen(): number {
 }
 
 /** For a page that shows a refused field, whose red is the same in every installation. */
-export const WITH_FIELD_ERROR: LookOptions = {
+export const WITH_FIELD_ERROR = {
   givenColors: ['zen-base-text-box:has([aria-invalid=true])'],
 };
 

@@ -20,7 +20,7 @@ const PASSWORD_RULES: readonly (readonly [RegExp, string])[] = [
 ];
 
 /** The person as they see themselves. */
-function accountOf(person: Person) {
+export function accountOf(person: Person) {
   const { role } = person;
   const isMember = role === 'member';
   return {

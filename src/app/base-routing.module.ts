@@ -97,27 +97,25 @@ const routes: Routes = [
     ),
   ),
   guarded(RoutePaths.appSettings, 0, () =>
-    import('@settings/settings/settings.component').then((file) => file.SettingsComponent),
+    import('@settings/overview/settings.component').then((file) => file.SettingsComponent),
   ),
   guarded(RoutePaths.appSettingsUsersBlocked, 1, () =>
-    import('@settings/settings-users-blocked/settings-users-blocked.component').then(
+    import('@settings/blocked/settings-users-blocked.component').then(
       (file) => file.SettingsUsersBlockedComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsUserAccount, 2, () =>
-    import('@settings/settings-user-account/settings-user-account.component').then(
+    import('@settings/profile/settings-user-account.component').then(
       (file) => file.SettingsUserAccountComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsChangePassword, 1, () =>
-    import('@settings/settings-change-password/settings-change-password.component').then(
+    import('@settings/password/settings-change-password.component').then(
       (file) => file.SettingsChangePasswordComponent,
     ),
   ),
   guarded(RoutePaths.appSettingsZentory, 1, () =>
-    import('@settings/settings-info/settings-info.component').then(
-      (file) => file.SettingsInfoComponent,
-    ),
+    import('@settings/info/settings-info.component').then((file) => file.SettingsInfoComponent),
   ),
   guarded(RoutePaths.appSettingsPrivacy, 1, () =>
     import('@login/privacy/settings-privacy/settings-privacy.component').then(

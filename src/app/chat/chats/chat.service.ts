@@ -368,7 +368,7 @@ export class ChatService {
         filter(() => this._authService.is_logged_in),
         mergeMap((answer$) =>
           this._apiService.get$<readonly ChatRecord[]>('/chats').pipe(
-            tap((chats) => answer$.next(chats)),
+            tap({ next: (chats) => answer$.next(chats), error: (error) => answer$.error(error) }),
             catchError(() => EMPTY),
           ),
         ),

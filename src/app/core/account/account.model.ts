@@ -63,9 +63,9 @@ export interface PushExceptionRequest {
 export interface Absence {
   readonly id: number;
   readonly start: string;
-  readonly end: string;
+  readonly end: string | null;
   /** Shown to colleagues while the user is away. */
-  readonly message: string;
+  readonly message: string | null;
 }
 
 export interface PrivacyPolicy {

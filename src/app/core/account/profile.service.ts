@@ -150,11 +150,14 @@ export class ProfileService {
   }
 
   updateAbsences(): void {
-    this._apiService.get$<readonly Absence[] | null>('/whoami/absences/').subscribe({
-      next: (absences) => this.absences$.next(absences ?? []),
-      // The list stays as it is; the next visit of its page asks again.
-      error: () => undefined,
-    });
+    // The list stays as it is; the next visit of its page asks again.
+    this.loadAbsences$().subscribe({ error: () => undefined });
+  }
+
+  loadAbsences$(): Observable<unknown> {
+    return this._apiService
+      .get$<readonly Absence[] | null>('/whoami/absences/')
+      .pipe(tap((absences) => this.absences$.next(absences ?? [])));
   }
 
   absencesCreate$(body: Omit<Absence, 'id'>): Observable<unknown> {

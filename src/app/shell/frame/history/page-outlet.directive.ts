@@ -56,6 +56,7 @@ export class PageOutletDirective extends RouterOutlet {
 function slide(oldPage: HTMLElement, newPage: HTMLElement, motion: Motion): void {
   newPage.before(oldPage);
   oldPage.inert = true;
+  oldPage.ariaHidden = 'true';
   play(oldPage, `page-leave-${motion}`, () => oldPage.remove());
   play(newPage, `page-enter-${motion}`);
 }

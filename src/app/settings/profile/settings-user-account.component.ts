@@ -1,0 +1,165 @@
+import { Location } from '@angular/common';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { tap } from 'rxjs';
+
+import { ContactService } from '@contacts/contact.service';
+import { Account } from '@core/account/account.model';
+import { ProfileService } from '@core/account/profile.service';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { TranslateService } from '@core/i18n/translate.service';
+import { RoutePaths } from '@core/route-paths';
+import { escapeMarkup } from '@core/safety/escape-markup';
+import '@docs/docs.texts';
+import { HeaderService } from '@shell/frame/header/header.service';
+import { ModalService } from '@shell/frame/overlay/modal.service';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import {
+  CustomDialogContentDirective,
+  HeaderRightContentDirective,
+} from '@shell/page/slots/header-content.directives';
+import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
+import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { SharedAnimations } from '@shell/shared-animations';
+import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
+import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
+import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
+import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
+import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { SettingsAbsencesComponent } from '../absences/settings-absences.component';
+import { SettingsUserPushExceptionsComponent } from '../push-exceptions/settings-user-push-exceptions.component';
+import { ProfileFieldsComponent, ProfilePanel } from './profile-fields/profile-fields.component';
+import { NewPicture, profileForm } from './profile-form';
+import { ProfilePictureComponent } from './profile-picture/profile-picture.component';
+
+const PANEL_TITLES: Readonly<Record<ProfilePanel, string>> = {
+  exceptionsPush: 'user_account.push_notifiactions',
+  absences: 'user_account.edit_absences',
+};
+
+/** The user's own account, with all that they may change of it. */
+@Component({
+  selector: 'zen-base-settings-user-account',
+  imports: [
+    ButtonsComponent,
+    CustomDialogContentDirective,
+    HeaderCloseButtonComponent,
+    HeaderRightContentDirective,
+    LoadingItemComponent,
+    NavigationContentDirective,
+    ProfileFieldsComponent,
+    ProfilePictureComponent,
+    ProgressButtonComponent,
+    SettingsAbsencesComponent,
+    SettingsUserPushExceptionsComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './settings-user-account.component.html',
+  styles: `
+    @use '../settings-page' as *;
+
+    :host {
+      @include settings-page;
+    }
+  `,
+})
+export class SettingsUserAccountComponent {
+  private readonly _location = inject(Location);
+  private readonly _messageService = inject(MessageService);
+  private readonly _personNamePipe = inject(PersonNamePipe);
+  private readonly _profileService = inject(ProfileService);
+  private readonly _router = inject(Router);
+  private readonly _translatePipe = inject(TranslatePipe);
+  private readonly _translateService = inject(TranslateService);
+
+  private readonly _account = toSignal(this._profileService.account$, { requireSync: true });
+  /** Kept beside the account, so that a newer one undoes none of them. */
+  private readonly _changes = signal<Partial<Account>>({});
+  protected readonly editAccount = computed(() => {
+    const account = this._account();
+    return account && { ...account, ...this._changes() };
+  });
+  protected readonly picture = signal<NewPicture | null>(null);
+  protected readonly editable = computed(
+    () => !!this.picture() || Object.keys(this._changes()).length > 0,
+  );
+  protected readonly panel = signal<ProfilePanel | null>(null);
+  protected readonly sending = new Sending();
+  protected readonly slide = SharedAnimations.enterLeaveMenu;
+  private readonly _question = new Question();
+
+  constructor() {
+    showTitle(() => {
+      const [account, panel] = [this._account(), this.panel()];
+      return panel
+        ? { text: this._translatePipe.transform(PANEL_TITLES[panel], 'settings'), backText: null }
+        : { text: escapeMarkup(account && this._nameOf(account)) };
+    });
+    hideNavigation();
+    showBackdrop(() => !!this.panel());
+    askBeforeLeaving(() => this.editable() && !this.sending.isBusy());
+    inject(HeaderService)
+      .backClickEvent$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.back());
+    inject(ModalService)
+      .modalClicked$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.panel.set(null));
+    const contactService = inject(ContactService);
+    inject(DestroyRef).onDestroy(() => contactService.resetContactDetail(this._account()?.id ?? 0));
+  }
+
+  private _nameOf(account: Account): string {
+    return new TruncatePipe().transform(this._personNamePipe.transform(account), 25);
+  }
+
+  protected change(change: Partial<Account>): void {
+    this._changes.update((changes) => ({ ...changes, ...change }));
+  }
+
+  protected submit(account: Account): void {
+    const request$ = this._profileService.updateProfile$(profileForm(account, this.picture())).pipe(
+      tap(({ language }) => {
+        this._messageService.tell('user_account.dialog_success', 'settings');
+        this._translateService.use(language);
+      }),
+    );
+    this.sending.send(request$, { done: () => void this._openAnew() });
+  }
+
+  protected back(): void {
+    if (this.editable()) {
+      this._question
+        .confirm$('file_info.dialog_cancel_changes', 'docs')
+        .subscribe(() => this._leave());
+    } else {
+      this._leave();
+    }
+  }
+
+  /** A page keeps the language in which it was made. */
+  private async _openAnew(): Promise<void> {
+    this._forgetChanges();
+    await this._router.navigateByUrl(`/${RoutePaths.refresh}`, { skipLocationChange: true });
+    await this._router.navigateByUrl(`/${RoutePaths.appSettingsUserAccount}`);
+    this._messageService.tell('create_post.dialog_success_edit', 'news_channel');
+  }
+
+  private _leave(): void {
+    this._forgetChanges();
+    if (history.length > 1) {
+      this._location.back();
+    } else {
+      void this._router.navigateByUrl(`/${RoutePaths.appSettings}`);
+    }
+  }
+
+  private _forgetChanges(): void {
+    this._changes.set({});
+    this.picture.set(null);
+  }
+}
