@@ -32,17 +32,26 @@ export class TimeInputComponent implements OnChanges {
   protected readonly edits$ = new Subject<string | null>();
 
   constructor() {
-    this.edits$.pipe(whenSettled(this.debounce), takeUntilDestroyed()).subscribe((text) => {
-      if (text && text !== this.time()?.toString()) {
-        this.timeChanged.emit(TimeOfDay.TimeFromString(text));
-      }
-    });
+    this.edits$
+      .pipe(whenSettled(this.debounce), takeUntilDestroyed())
+      .subscribe((text) => this._report(text));
   }
 
   ngOnChanges({ time }: SimpleChanges<TimeInputComponent>): void {
     const text = time?.currentValue?.toString();
     if (text && text !== this._fields().time) {
       this._fields().time = text;
+    }
+  }
+
+  /** Reports what the field shows without waiting for the pause, as before a form is sent. */
+  flush(): void {
+    this._report(this._fields().time);
+  }
+
+  private _report(text: string | null): void {
+    if (text && text !== this.time()?.toString()) {
+      this.timeChanged.emit(TimeOfDay.TimeFromString(text));
     }
   }
 }
