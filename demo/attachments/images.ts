@@ -5,6 +5,7 @@ import { refuse } from '../frame/refuse.ts';
 import { readUpload } from '../frame/uploads.ts';
 import { findPosts } from '../news/routes/find-post.ts';
 import { newsOf } from '../news/state.ts';
+import { findImage } from '../timeline/routes/find.ts';
 
 const PICTURE_TYPES = ['image/gif', 'image/jpeg', 'image/png'];
 
@@ -13,6 +14,7 @@ type ImageLookup = (request: FastifyRequest, id: number) => string | undefined;
 
 /** By the context that the app names; each feature with pictures that can be cropped has one. */
 const STORED_IMAGES: Readonly<Partial<Record<string, ImageLookup>>> = {
+  attachment: (request, id) => findImage(request, id)?.path,
   post: (request, id) => {
     const post = newsOf(request.installation).findByImage(id);
     const [visible] = findPosts(request, post ? [post.id] : []);

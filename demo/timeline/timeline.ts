@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 
 import { sendTimelineRefusal } from './refusals.ts';
+import { bookingRoutes } from './routes/booking-routes.ts';
 import { eventRoutes } from './routes/event-routes.ts';
 import { resourceRoutes } from './routes/resource-routes.ts';
 import { subscriptionRoutes } from './routes/subscription-routes.ts';
@@ -10,6 +11,7 @@ import { timeslotRoutes } from './routes/timeslot-routes.ts';
 const ROUTES = [
   timelineListRoutes,
   resourceRoutes,
+  bookingRoutes,
   timeslotRoutes,
   eventRoutes,
   subscriptionRoutes,

@@ -3,6 +3,7 @@ import type { FastifyRequest } from 'fastify';
 import { roleIn, roleOn, roleOver } from '../access.ts';
 import {
   type CalendarEvent,
+  type Image,
   READER,
   type Resource,
   type Role,
@@ -45,6 +46,20 @@ export function findEvent(request: FastifyRequest, needed: Role = READER): Calen
   const event = withId(timelineOf(installation).events, idOf(request));
   demand(roleOver(installation, event.content.timelines, event.owner, person), needed);
   return event;
+}
+
+/** A picture of an event or a resource; none when the person may not see it. */
+export function findImage(request: FastifyRequest, id: number): Image | undefined {
+  const visible = visibleTimelines(request);
+  const { events, resources } = timelineOf(request.installation);
+  return [
+    ...events
+      .map(({ content }) => content)
+      .filter(({ timelines }) => timelines.some((timeline) => visible.includes(timeline))),
+    ...resources.filter(({ timeline }) => visible.includes(timeline)),
+  ]
+    .flatMap(({ images }) => images)
+    .find((image) => image.id === id);
 }
 
 export function visibleTimelines({
