@@ -3,20 +3,12 @@ import type { Page } from '@playwright/test';
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { expect, look, openAs, test } from '../road.ts';
-import { button, chooseTab, openAsAdmin, rowsOf, timeslotsNamed } from './steps.ts';
+import { button, chooseTab, openAsAdmin, rowsOf, timeslotsNamed, setDate } from './steps.ts';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
   'base64',
 );
-
-async function setDate(page: Page, label: string, day: string, time?: string): Promise<void> {
-  const field = page.getByRole('group', { name: label, exact: true });
-  await field.locator('input[type=date]').fill(day);
-  if (time) {
-    await field.locator('input[type=time]').fill(time);
-  }
-}
 
 function choice(page: Page, label: string, answer = 'Yes') {
   return page.getByRole('group', { name: label, exact: true }).getByRole('radio', { name: answer });

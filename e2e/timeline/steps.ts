@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { DemoServer } from '../../demo/server.ts';
-import { nameOf, type Timeslot } from '../../demo/timeline/model.ts';
+import { nameOf, type Resource, type Timeslot } from '../../demo/timeline/model.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
 import { openAs, personOf } from '../road.ts';
 
@@ -39,4 +39,33 @@ export async function openMenu(page: Page): Promise<void> {
 export function timeslotsNamed(demo: DemoServer, name: string): Timeslot[] {
   const { timeslots } = timelineOf(demo.installation());
   return timeslots.filter((timeslot) => nameOf(timeslot) === name).sort(byStart);
+}
+
+export function resourceNamed(demo: DemoServer, name: string): Resource {
+  const { resources } = timelineOf(demo.installation());
+  const resource = resources.find(({ timeline }) => timeline.name === name);
+  if (!resource) {
+    throw new Error(`no resource is called ${name}`);
+  }
+  return resource;
+}
+
+/** Leaving the other end of a range may move this one; a person sees that before they type. */
+export async function fillRangeField(field: Locator, text: string): Promise<void> {
+  await field.focus();
+  await field.page().evaluate(() => new Promise(requestAnimationFrame));
+  await field.fill(text);
+}
+
+export async function setDate(
+  page: Page,
+  label: string,
+  day: string,
+  time?: string,
+): Promise<void> {
+  const field = page.getByRole('group', { name: label, exact: true });
+  await fillRangeField(field.locator('input[type=date]'), day);
+  if (time) {
+    await field.locator('input[type=time]').fill(time);
+  }
 }

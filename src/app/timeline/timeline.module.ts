@@ -18,7 +18,28 @@ export const TIMELINE_FEATURE: Feature = {
   load: () => import('./timeline.start'),
 };
 
+const timelineEditor = () =>
+  import('./setup/timeline-editor/timeline-create-edit.component').then(
+    (file) => file.TimelineCreateEditComponent,
+  );
+const resourceEditor = () =>
+  import('./setup/resource-editor/resource-create-edit.component').then(
+    (file) => file.ResourceCreateEditComponent,
+  );
+
 const routes: Routes = [
+  featurePage(TIMELINE_FEATURE, 'timeline-create', 1, timelineEditor, { target: 'events' }),
+  featurePage(TIMELINE_FEATURE, 'timeline-edit/:id', 2, timelineEditor, { target: 'events' }),
+  featurePage(TIMELINE_FEATURE, 'resource-create', 1, resourceEditor, { target: 'resources' }),
+  featurePage(TIMELINE_FEATURE, 'resource-create/:id', 2, resourceEditor, { target: 'resources' }),
+  featurePage(TIMELINE_FEATURE, 'booking-create', 1, () =>
+    import('./booking/booking-create.component').then((file) => file.BookingCreateComponent),
+  ),
+  featurePage(TIMELINE_FEATURE, 'timeline-resource-detail/:id', 2, () =>
+    import('./detail/resource-detail/resource-detail.component').then(
+      (file) => file.ResourceDetailComponent,
+    ),
+  ),
   featurePage(TIMELINE_FEATURE, 'timeline', 0, () =>
     import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
   ),

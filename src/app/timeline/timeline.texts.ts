@@ -399,6 +399,12 @@ addScope('timeline', {
     fr: 'Mes réservations',
     it: 'Le mie prenotazioni',
   },
+  roles_not_saved: {
+    de: '"<$$>" ist gespeichert, die Berechtigungen aber nicht. Bitte speichere noch einmal.',
+    en: '"<$$>" has been saved, but its permissions have not. Please save again.',
+    fr: '"<$$>" a été enregistré, mais pas ses autorisations. Enregistre encore une fois.',
+    it: '"<$$>" è stato salvato, ma le autorizzazioni no. Salva di nuovo.',
+  },
   resource_create: {
     de: 'Ressource erstellen',
     en: 'Create resource',

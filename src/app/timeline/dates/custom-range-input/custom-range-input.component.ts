@@ -3,16 +3,15 @@ import { Component, computed, inject, input, model, viewChildren } from '@angula
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import '../../timeline.texts';
 import { DateFieldComponent } from '../date-field.component';
+import { DAY, HOUR, MINUTE } from '../instants';
 
-const MINUTE = 60_000;
-const DAY = 24 * 60 * MINUTE;
 /** How far from the edited end the other one lands when the two come too close. */
 const SHIFT = 30 * MINUTE;
 const UNITS = Object.entries({
   years: 365 * DAY,
   months: 30 * DAY,
   days: DAY,
-  hours: 60 * MINUTE,
+  hours: HOUR,
   minutes: MINUTE,
 });
 

@@ -1,0 +1,212 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
+import { timelineOf } from '../../demo/timeline/state.ts';
+import { expect, look, openAs, personOf, test } from '../road.ts';
+import { button, chooseTab, setDate, openAsAdmin, resourceNamed, timeslotsNamed } from './steps.ts';
+
+const ROOM = 'Sitzungszimmer Rigi';
+
+/** Days from today. Carla has the room from 14 to 15 o'clock on this and the following Wednesdays. */
+function wednesday(weeks = 0): number {
+  return ((9 - toWall(Date.now()).getUTCDay()) % 7) + 1 + 7 * weeks;
+}
+
+function tileOf(page: Page, name: string): Locator {
+  return page.locator('#booking-calendar-view').getByRole('button', { name });
+}
+
+async function setRange(page: Page, day: number, start: string, end: string): Promise<void> {
+  await setDate(page, 'Start', dayOf(fromToday(day)), start);
+  await setDate(page, 'End', dayOf(fromToday(day)), end);
+}
+
+async function choose(page: Page, name: string): Promise<void> {
+  await button(page, name).click();
+  await tileOf(page, name).filter({ hasText: '+ select' }).click();
+}
+
+test('who books the room first has it, until they give it back', async ({
+  page,
+  demo,
+  openWindow,
+}) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Resources');
+  await button(page, 'Create').click();
+  await setRange(page, wednesday(), '15:00', '16:00');
+  // She may only read there.
+  await expect(button(page, 'Messestand «Velo & Co»')).toBeHidden();
+  await look(page, 'booking-form');
+  await button(page, 'Lieferwagen').click();
+  await choose(page, ROOM);
+  await page.locator('#booking-calendar-view').scrollIntoViewIfNeeded();
+  await look(page, 'booking-chart');
+  personOf(demo, 'bruno').language = 'en';
+  const bruno = await openWindow('bruno', '/booking-create');
+  await setRange(bruno, wednesday(), '15:30', '17:00');
+  await choose(bruno, ROOM);
+
+  await button(page, 'booking').click();
+  await expect(page.getByRole('heading', { name: ROOM, level: 2 })).toBeVisible();
+  const booked = () => timeslotsNamed(demo, ROOM).filter(({ bookingSeries }) => !bookingSeries);
+  expect(booked()).toMatchObject([
+    { start: fromToday(wednesday(), '15:00'), end: fromToday(wednesday(), '16:00') },
+  ]);
+  await button(bruno, 'booking').click();
+  await expect(bruno.getByText('There is already a booking for this resource')).toBeVisible();
+  await expect(tileOf(bruno, ROOM)).toContainText('not available');
+
+  await button(page, 'Delete').click();
+  await button(page, 'Yes').click();
+  await expect.poll(booked).toEqual([]);
+  await button(bruno, 'booking').click();
+  await expect(bruno.getByRole('heading', { name: ROOM, level: 2 })).toBeVisible();
+});
+
+test('a series with taken dates is taken back, and then kept', async ({ page, demo }) => {
+  const own = () => timeslotsNamed(demo, ROOM).filter(({ owner }) => owner?.username === 'anna');
+  const state = timelineOf(demo.installation());
+  state.deleteTimeslots(timeslotsNamed(demo, ROOM).filter((_, week) => week !== 1 && week !== 2));
+  await openAsAdmin(page, demo, '/booking-create');
+  await setRange(page, wednesday(), '13:30', '14:30');
+  await page.getByLabel('Yes').check();
+  await choose(page, ROOM);
+  await page
+    .getByLabel('Ends on')
+    .locator('input')
+    .fill(dayOf(fromToday(wednesday(4))));
+  await button(page, 'booking').click();
+
+  const box = page.getByRole('alertdialog', { name: ROOM });
+  await expect(box.getByRole('listitem')).toHaveText(
+    [1, 2].map((week) =>
+      dayOf(fromToday(wednesday(week)))
+        .split('-')
+        .reverse()
+        .join('.'),
+    ),
+  );
+  await look(page, 'booking-taken-dates');
+  demo.addMishap({ path: '/unbook', status: 500 });
+  await button(page, 'Cancel').click();
+  await expect(page.locator('zen-base-dialog')).toBeVisible();
+  expect(own()).toHaveLength(3);
+  await button(page, 'Cancel').click();
+  await expect(page.getByText('Booking canceled')).toBeVisible();
+  expect(own()).toEqual([]);
+
+  await button(page, 'booking').click();
+  await button(page, 'Yes, create the series').click();
+  await expect(page).toHaveURL(/#\/timeline/);
+  expect(own().map(({ start }) => start)).toEqual(
+    [0, 3, 4].map((week) => fromToday(wednesday(week), '13:30')),
+  );
+});
+
+test('a series of which nothing is free can only be cancelled', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/booking-create');
+  await setRange(page, wednesday(), '18:00', '19:00');
+  await choose(page, ROOM);
+  await page.getByLabel('Yes').check();
+  await setRange(page, wednesday(), '18:30', '19:30');
+  await button(page, 'booking').click();
+
+  await expect(page.getByRole('alertdialog').getByRole('button')).toHaveText([
+    'Information',
+    'Cancel',
+  ]);
+  await button(page, 'Cancel').click();
+  await expect(tileOf(page, ROOM)).toContainText('not available');
+  await tileOf(page, ROOM).scrollIntoViewIfNeeded();
+  await look(page, 'booking-closed');
+  await button(page, ROOM).click();
+  await expect(button(page, 'booking')).toBeHidden();
+});
+
+test('a booking behind many others blocks, and an unknown state is never free', async ({
+  page,
+  demo,
+}) => {
+  const resource = resourceNamed(demo, 'Lieferwagen');
+  for (let hour = 10; hour < 23; hour++) {
+    const [start, end] = [fromToday(20, `${hour}:00`), fromToday(20, `${hour}:45`)];
+    timelineOf(demo.installation()).addTimeslot({ resource, owner: null, start, end });
+  }
+  await openAs(page, demo, 'carla', '/booking-create');
+  await setRange(page, 20, '22:15', '23:00');
+  demo.addMishap({ path: 'page=2', status: 500 });
+  await button(page, 'Lieferwagen').click();
+  await expect(tileOf(page, 'Lieferwagen')).toContainText('Refresh');
+  await look(page, 'booking-chart-failed');
+
+  await tileOf(page, 'Lieferwagen').click();
+  await expect(tileOf(page, 'Lieferwagen')).toContainText('not available');
+  await setRange(page, 20, '22:45', '23:00');
+  await expect(tileOf(page, 'Lieferwagen')).toContainText('+ select');
+});
+
+test('five resources can be compared, and each has a page', async ({ page, demo }) => {
+  const names = [1, 2, 3, 4, 5, 6].map((number) => `Velo ${number}`);
+  const owner = personOf(demo, 'carla');
+  for (const name of names) {
+    const { timeline } = timelineOf(demo.installation()).addResource({
+      name,
+      owner,
+      color: '#2f7d6b',
+    });
+    timeline.orders.set(owner.id, { order: -timeline.id, is_hidden: name === 'Velo 6' });
+  }
+  await openAs(page, demo, 'carla', '/booking-create');
+  await page.getByRole('searchbox').fill('Velo');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('button', { name: /^Details/ })).toHaveText(
+    [5, 4, 3, 2, 1, 6].map((number) => `Velo ${number}`),
+  );
+  for (const name of names) {
+    await button(page, name).click();
+  }
+  await expect(tileOf(page, 'Velo')).toHaveCount(5);
+
+  await button(page, 'Details: Velo 2').click();
+  await expect(page.locator('#availability')).toContainText('Always');
+  await button(page, 'Back').click();
+  await expect(page.getByRole('heading', { name: 'New booking' })).toBeVisible();
+});
+
+for (const { timezoneId, day, hours, start, end } of [
+  {
+    timezoneId: 'Europe/Zurich',
+    day: '2120-10-27',
+    hours: '01:00 02:00 02:00 03:00',
+    start: '2120-10-26T23:00Z',
+    end: '2120-10-27T03:00Z',
+  },
+  {
+    timezoneId: 'America/New_York',
+    day: '2120-03-10',
+    hours: '00:00 01:00 03:00 04:00',
+    start: '2120-03-10T06:00Z',
+    end: '2120-03-10T08:00Z',
+  },
+]) {
+  test.describe(timezoneId, () => {
+    test.use({ timezoneId });
+
+    test('the van is booked through a change of the clocks', async ({ page, demo }) => {
+      await openAs(page, demo, 'carla', '/booking-create');
+      await setDate(page, 'Start', day, '01:00');
+      await setDate(page, 'End', day, '04:00');
+      await choose(page, 'Lieferwagen');
+      const labels = await page.locator('#booking-calendar-view text').allTextContents();
+      expect(labels.map((label) => label.trim()).join(' ')).toContain(hours);
+
+      await button(page, 'booking').click();
+      await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();
+      expect(timeslotsNamed(demo, 'Lieferwagen').at(-1)).toMatchObject({
+        start: Date.parse(start),
+        end: Date.parse(end),
+      });
+    });
+  });
+}

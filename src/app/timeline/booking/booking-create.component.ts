@@ -1,0 +1,159 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { Router } from '@angular/router';
+import { tap } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import {
+  CustomDialogContentDirective,
+  HeaderRightContentDirective,
+} from '@shell/page/slots/header-content.directives';
+import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
+import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { SharedAnimations } from '@shell/shared-animations';
+import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
+import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { CreateSeriesComponent } from '../dates/create-series/create-series.component';
+import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-range-input.component';
+import { MINUTE, thisMinute } from '../dates/instants';
+import { SHORTEST } from '../setup/availability/availability';
+import { TimelineOverviewState } from '../timeline.constants';
+import { BookingResult, ResourceRecord } from '../timeline.model';
+import { TimelineRoutePaths } from '../timeline-route-paths';
+import { ResourceService } from '../timelines/resource.service';
+import { TimelineStateService } from '../timelines/timeline-state.service';
+import { BookingResourceCalendarComponent } from './calendar/booking-resource-calendar.component';
+import { TimelineInfoboxComponent } from './infobox/timeline-infobox.component';
+import { ResourceSelectorComponent } from './resource-selector/resource-selector.component';
+
+/** Books one resource for a range of time, once or as a series. Up to five can be compared first. */
+@Component({
+  selector: 'zen-timeline-booking-create',
+  imports: [
+    BookingResourceCalendarComponent,
+    CreateSeriesComponent,
+    CustomDialogContentDirective,
+    CustomRangeInputComponent,
+    FocusLayerDirective,
+    FormBooleanInputComponent,
+    HeaderCloseButtonComponent,
+    HeaderRightContentDirective,
+    NavigationContentDirective,
+    ProgressButtonComponent,
+    ResourceSelectorComponent,
+    TimelineInfoboxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './booking-create.component.html',
+  styles: `
+    @use 'unit' as *;
+    @use '../setup/form-page';
+
+    .series {
+      padding-left: u(28);
+      border-left: u(6) solid var(--color-border);
+    }
+  `,
+})
+export class BookingCreateComponent {
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _messageService = inject(MessageService);
+  private readonly _resourceService = inject(ResourceService);
+  private readonly _router = inject(Router);
+  private readonly _stateService = inject(TimelineStateService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _rangeInput = viewChild.required(CustomRangeInputComponent);
+  private readonly _seriesEditor = viewChild(CreateSeriesComponent);
+  private readonly _calendar = viewChild(BookingResourceCalendarComponent);
+  protected readonly start = signal(thisMinute());
+  protected readonly end = signal(new Date(this.start().getTime() + 30 * MINUTE));
+  protected readonly isSeries = signal(false);
+  /** In the order in which they were picked. */
+  protected readonly selectedIds = signal<readonly number[]>([]);
+  protected readonly selectedResources = computed(() =>
+    this.selectedIds().flatMap((id) => this._resourceService.withId(id) ?? []),
+  );
+  /** The choice ends when its resource leaves the selection. */
+  protected readonly chosenId = linkedSignal<readonly number[], number | null>({
+    source: this.selectedIds,
+    computation: (ids, previous) => ids.find((id) => id === previous?.value) ?? null,
+  });
+  protected readonly bookingResource = computed(() =>
+    this.selectedResources().find(({ id }) => id === this.chosenId()),
+  );
+  /** The reply that lists dates which are taken, until the user has answered it. */
+  protected readonly failedBooking = signal<BookingResult | null>(null);
+  protected readonly booking = new Sending();
+  protected readonly shortest = SHORTEST * MINUTE;
+  protected readonly animations = SharedAnimations;
+
+  constructor() {
+    this._stateService.state = TimelineOverviewState.createBooking;
+    showTitle(() => ({
+      text: this._translatePipe.transform('booking_create', 'timeline'),
+      backText: null,
+    }));
+    showBackdrop(() => !!this.failedBooking());
+    hideNavigation();
+  }
+
+  protected submit(resource: ResourceRecord): void {
+    this._rangeInput().flush();
+    const [start, end] = [this.start(), this.end()];
+    const series = this._seriesEditor()?.flush(start, end);
+    const request$ = this._resourceService
+      .createBooking(resource, { start, end, ...(series && { series }) })
+      .pipe(
+        // Who has left the page must not believe that all of it is booked.
+        tap(({ failed }) => {
+          if (failed.length && this._destroyRef.destroyed) {
+            this._messageService.tellFailure('not_available', 'timeline');
+          }
+        }),
+      );
+    this.booking.send(request$, {
+      done: (result) =>
+        result.failed.length ? this._ask(result) : this.requestClose(result.booked[0]?.id),
+      // The service tells why. A colleague may have been quicker, which the chart should show.
+      failed: () => this._calendar()?.refresh(),
+    });
+  }
+
+  /** Leaves for the overview, which shows the timeslot if one is given. */
+  protected requestClose(timeslotId?: number): void {
+    const path = timeslotId
+      ? `${TimelineRoutePaths.timelineDetail}/${timeslotId}`
+      : TimelineRoutePaths.timeline;
+    void this._router.navigateByUrl(`/${path}`);
+  }
+
+  protected keepBooking(): void {
+    void this._router.navigate(['/', TimelineRoutePaths.timeline], {
+      queryParams: { query: 'book' },
+    });
+  }
+
+  protected returnToForm(): void {
+    this.failedBooking.set(null);
+    this._stateService.state = TimelineOverviewState.createBooking;
+    this._calendar()?.refresh();
+    this._messageService.tell('remove_booking', 'timeline');
+  }
+
+  private _ask(result: BookingResult): void {
+    this.failedBooking.set(result);
+    this._stateService.state = TimelineOverviewState.infoboxbookingseries;
+  }
+}

@@ -1,0 +1,65 @@
+import { Component, computed, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+
+import { AttachmentImagesComponent } from '@attachments/display/attachment-images.component';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
+import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
+import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
+import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
+import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
+import { AvailabilitySelectorComponent } from '../../setup/availability/selector/availability-selector.component';
+import { TimelineOverviewState } from '../../timeline.constants';
+import { ResourceRecord } from '../../timeline.model';
+import { TimelineRoutePaths } from '../../timeline-route-paths';
+import { ResourceService } from '../../timelines/resource.service';
+import { TimelineStateService } from '../../timelines/timeline-state.service';
+import { TimelineOwnerComponent } from '../timeline-owner.component';
+
+/** Shows a resource: its pictures, whose it is, and when it can be booked. */
+@Component({
+  selector: 'zen-timeline-resource-detail',
+  imports: [
+    AttachmentImagesComponent,
+    AvailabilitySelectorComponent,
+    HeaderCloseButtonComponent,
+    HeaderRightContentDirective,
+    LoadStateComponent,
+    Nl2brPipe,
+    SafeLinksDirective,
+    TimelineOwnerComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './resource-detail.component.html',
+  styles: "@use '../detail-body';",
+  host: { '[class.desktop-columns]': 'isAttached()' },
+})
+export class ResourceDetailComponent {
+  private readonly _resourceService = inject(ResourceService);
+  private readonly _router = inject(Router);
+  private readonly _stateService = inject(TimelineStateService);
+
+  protected readonly loading = new Loading<ResourceRecord>();
+  protected readonly resource = computed(() =>
+    this.loading.status() === 'ready' ? this.loading.value() : undefined,
+  );
+  protected readonly isAttached = computed(() => !!this.resource()?.images?.length);
+
+  constructor() {
+    inject(ActivatedRoute)
+      .paramMap.pipe(takeUntilDestroyed())
+      .subscribe((parameters) =>
+        this.loading.load(this._resourceService.resourceGet$(Number(parameters.get('id')))),
+      );
+  }
+
+  protected close(): void {
+    const isFromBooking = this._stateService.prevState === TimelineOverviewState.createBooking;
+    void this._router.navigate([
+      '/',
+      isFromBooking ? TimelineRoutePaths.bookingCreate : TimelineRoutePaths.timeline,
+    ]);
+  }
+}
