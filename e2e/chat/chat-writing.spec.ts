@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
 import { chatStateOf } from '../../demo/chat/state.ts';
+import type { Person } from '../../demo/people.ts';
 import { expect, personOf, test } from '../road.ts';
 import {
   bubble,
@@ -186,4 +187,42 @@ test('a second video replaces the first when asked, and plays once it is ready',
   Object.assign((sent?.type === 'message' && sent.video) || {}, { readyAt: '' });
   await pollFor(page, bubble(page, 'Film ab').locator('video[poster]:has([src*="second.mp4"])'));
   await expect(bubble(page, 'Film ab')).not.toContainText('being processed');
+});
+
+test('a picked form stays in the draft, and is sent as a link', async ({ page, demo }) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await page.getByRole('button', { name: 'Attachments' }).click();
+  await page.locator('zen-base-attachment-bar').getByRole('button', { name: 'Forms' }).click();
+  await page.getByText('Ferienantrag').click();
+  await lookAt(page, 'form-picker');
+  await page
+    .locator('.attachment-dialog')
+    .getByRole('button', { name: /^(add|apply|select)/i })
+    .click();
+  await expect(page.getByText('1 attachment was added')).toBeVisible();
+
+  await page.reload();
+  await button(page, 'Send').click();
+  await expect(page.getByRole('link', { name: 'Ferienantrag' })).toHaveAttribute(
+    'href',
+    /forms\/menu\/\d+$/,
+  );
+});
+
+test('a profile leads from a group to the colleague who answers', async ({ page, demo }) => {
+  const state = chatStateOf(demo.installation());
+  const colleague = state.answeringColleague as Person;
+  const group = state.createGroup(colleague, [personOf(demo, 'carla')], 'Zu zweit');
+  state.write(group, colleague, { text: 'Willkommen' });
+  await start(page, demo, 'carla', group);
+  await choose(page, 'Willkommen', colleague.last_name);
+  await page
+    .locator('zen-base-contact-detail-overlay')
+    .getByRole('button', { name: 'Chat' })
+    .click();
+  await expect(bubble(page, 'Ich antworte!')).toBeVisible();
+
+  await write(page, 'Hilfe');
+  await pollFor(page, page.locator('[data-id]').nth(3));
+  await expect(page.locator('zen-chat-header')).toContainText(colleague.last_name);
 });

@@ -122,6 +122,10 @@ export class ChatHistory {
     return this._page$({ since, limit }).pipe(
       switchMap((page) => {
         this._merge(page);
+        if (!since && this._since) {
+          // An older page has overtaken this first one; the way goes on from there.
+          return this._catchUp$(limit);
+        }
         const newest = newestOf(page);
         if (newest && newest > (this._since ?? '')) {
           this._since = newest;

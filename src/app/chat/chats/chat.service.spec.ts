@@ -76,6 +76,15 @@ describe('ChatService', () => {
     expect(heldIds()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9]);
   });
 
+  it('leaves no hole when a search hit comes sooner than the first page', () => {
+    poll();
+    service.chatMessagesIncludingMessageId$(7, 1).subscribe();
+    request('7/messages/?including_message=1').flush(pageOf(1, 2));
+    request('7/messages/?limit=true').flush(pageOf(4, 5));
+    request(after(2)).flush(pageOf(3, 4, 5));
+    expect(heldIds()).toEqual([1, 2, 3, 4, 5]);
+  });
+
   it.each([
     { reply: 'a failure', body: null, options: FAILURE, isComplete: false },
     { reply: 'a page', body: pageOf(1), options: {}, isComplete: false },

@@ -11,6 +11,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { fromEvent, switchMap, take } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ListEndComponent } from '@shell/page/loading/list-end.component';
@@ -102,7 +103,12 @@ export class MessageListComponent {
     const { resetLongClick$ } = inject(LongClickService);
     afterRenderEffect((onCleanup) => {
       const [box, list] = [this._box().nativeElement, this._list().nativeElement];
-      onCleanup(this.view.watch(box, list, () => resetLongClick$.next()));
+      onCleanup(this.view.watch(box, list));
+      // Once for each press, since every bubble listens to it.
+      const resets = fromEvent(box, 'pointerdown')
+        .pipe(switchMap(() => fromEvent(box, 'scroll').pipe(take(1))))
+        .subscribe(() => resetLongClick$.next());
+      onCleanup(() => resets.unsubscribe());
     });
     afterRenderEffect((onCleanup) => {
       const target = this.target();

@@ -28,12 +28,11 @@ export class StillView {
   private _anchor: Anchor | undefined;
 
   /** The children of the list are groups, and theirs are the rows. Gives the function that ends it. */
-  watch(box: HTMLElement, list: HTMLElement, scrolled: () => void): () => void {
+  watch(box: HTMLElement, list: HTMLElement): () => void {
     [this._box, this._list] = [box, list];
     const observer = new ResizeObserver(() => this.update());
     observer.observe(list);
     const listener = () => {
-      scrolled();
       if (Math.abs(box.scrollTop - (this._anchor?.scrollTop ?? Infinity)) > ANCHOR_STEP) {
         this.update();
       } else {

@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { switchMap, timer } from 'rxjs';
+import { fromEvent, switchMap, timer } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
@@ -42,7 +42,12 @@ export class MessageOptionsLayerComponent {
 
   protected readonly message = computed(() => this.request().message);
   protected readonly isOwn = computed(() => this.message().owner === this._chatService.ownId());
-  protected readonly place = computed(() => this.request().element.getBoundingClientRect());
+  private readonly _resized = toSignal(fromEvent(window, 'resize'));
+  /** It changes when the keyboard goes or the phone is turned. */
+  protected readonly place = computed(() => {
+    this._resized();
+    return this.request().element.getBoundingClientRect();
+  });
   protected readonly translation = toSignal(
     toObservable(this.message).pipe(
       switchMap((message) => this._chatService.translation$(message)),

@@ -1,0 +1,89 @@
+import { HttpTestingController } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+
+import { AuthService } from '@core/account/auth.service';
+import { LocalStore } from '@core/storage/local-store';
+import { messageOf } from '@testing/chat-records';
+import { API, startCore } from '@testing/core-testing';
+import { addFiles } from './add-files';
+import { ChatDraft, ChatDraftService } from './chat-draft.service';
+
+const fileOf = (name: string) => new File(['x'], name);
+
+describe('ChatDraft', () => {
+  let server: HttpTestingController;
+  let draft: ChatDraft;
+
+  const sent = () => server.expectOne(`${API}/chats/7/messages/`);
+
+  beforeEach(() => {
+    server = startCore();
+    draft = TestBed.inject(ChatDraftService).draftOf(7);
+  });
+
+  it('sends all its parts in their order', () => {
+    draft.change({
+      message: ' Hi ',
+      answered: messageOf(4),
+      images: [{ file: fileOf('a.png'), preview: '' }],
+      files: [fileOf('b.pdf')],
+      video: fileOf('c.mp4'),
+      audio: { url: '', file: { name: 'audio.m4a' }, blob: new Blob(['x']) },
+      forms: [{ title: 'Leave' }],
+    });
+    draft.send();
+    const parts = [...(sent().request.body as FormData)].map(
+      ([name, value]) => `${name}=${typeof value === 'string' ? value : value.name}`,
+    );
+    expect(parts).toEqual([
+      'message= Hi ',
+      'message_answered=4',
+      'attachments=b.pdf',
+      'images=a.png',
+      'audio=audio.m4a',
+      'video=c.mp4',
+      'documents=[]',
+      'forms=[{"title":"Leave"}]',
+      'timeslots=[]',
+    ]);
+  });
+
+  it('keeps what is typed while a message is on its way', () => {
+    draft.change({ message: 'One.', files: [fileOf('b.pdf')] });
+    draft.send();
+    draft.change({ message: 'One.Two' });
+    sent().flush(messageOf(5));
+
+    expect(draft.content()).toMatchObject({ message: 'Two', files: [] });
+    expect(LocalStore.get('chat_input_message')).toEqual([
+      { id: 7, message: 'Two', forms: [], documents: [] },
+    ]);
+  });
+
+  it('sends no answer that says nothing', () => {
+    draft.change({ message: ' \n', answered: messageOf(4) });
+    draft.send();
+    server.expectNone(`${API}/chats/7/messages/`);
+  });
+
+  it('is gone for the next one on the phone', () => {
+    draft.change({ message: 'Secret' });
+    TestBed.inject(AuthService).logout();
+    expect(TestBed.inject(ChatDraftService).draftOf(7).content().message).toBe('');
+  });
+
+  it('takes dropped files by their names, and one video at most', async () => {
+    const [voice, film, broken] = ['voice.M4A', 'film.mp4', 'broken.png'].map(fileOf) as [
+      File,
+      File,
+      File,
+    ];
+    expect(await addFiles(draft, [voice, film, broken])).toEqual(['broken.png']);
+    const { video, files, images } = draft.content();
+    expect([video?.name, files.map(({ name }) => name), images]).toEqual([
+      'voice.M4A',
+      ['film.mp4'],
+      [],
+    ]);
+  });
+});
