@@ -89,3 +89,21 @@ test('the list stays at the day to which one jumped', async ({ page, demo }) => 
   await expect(firstDay).toContainText(`, ${Number(day.slice(8))}.`);
   await expect(rowsOf(page, 'Inventur')).toHaveCount(0);
 });
+
+test('an end that is reached while the list is refreshed still brings more', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await expect(rowsOf(page)).toHaveCount(50);
+  await openMenu(page);
+  const { promise: scrolled, resolve } = Promise.withResolvers<void>();
+  await page.route(/timeslots/, (route) => scrolled.then(() => route.continue()), { times: 1 });
+  await page.keyboard.press('Escape');
+
+  await listOf(page).locator('zen-base-loading-item').scrollIntoViewIfNeeded();
+  await expect(rowsOf(page).last()).toBeInViewport();
+  resolve();
+
+  await expect(rowsOf(page)).toHaveCount(100);
+});

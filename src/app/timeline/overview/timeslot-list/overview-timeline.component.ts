@@ -85,6 +85,15 @@ export class OverviewTimelineComponent {
     );
   });
   protected readonly paging = new TimeslotPaging(this.entry);
+  /** A short list is whole already, and is refreshed without a circle below it. */
+  protected readonly hasLoadState = computed(() => {
+    const status = this.paging.status();
+    if (status === 'loading') {
+      // A circle that turns out of sight would still cost time at every frame.
+      return this.isActive() && (this.isEmpty() || this.timeslots().length >= PAGE_SIZE);
+    }
+    return this.isEmpty() || status === 'failed';
+  });
 
   constructor() {
     effect(() => {
