@@ -1,0 +1,22 @@
+// Measures how quick the built app is on a slow phone. Times drift with the machine, so only figures of
+// one run compare. `npm run measure -- start`, `-- lists [name]` or `-- heap` measures only that.
+import { DemoServer } from '../../demo/server.ts';
+import { measureHeap } from './heap.ts';
+import { measureLongPages } from './long-pages.ts';
+import { Workshop } from './phone.ts';
+import { measureStart } from './start.ts';
+
+const [wanted, name] = process.argv.slice(2);
+
+const MEASURES: Readonly<Record<string, (workshop: Workshop) => Promise<void>>> = {
+  start: measureStart,
+  lists: (workshop) => measureLongPages(workshop, name),
+  heap: (workshop) => workshop.withPhone(measureHeap),
+};
+
+for (const [kind, measure] of Object.entries(MEASURES)) {
+  if (!wanted || wanted === kind) {
+    const workshop = new Workshop(new DemoServer({ posts: 1000, isLarge: kind === 'lists' }));
+    await measure(workshop).finally(() => workshop.close());
+  }
+}
