@@ -119,6 +119,12 @@ test('an absence shows on the profile and in the chat, loses its end, and is del
   await button(page, 'Create').click();
   await expect(panel.getByText('01.01.2099, 23:59')).toBeVisible();
   await look(page, 'settings-absences');
+  // Tab leads through the panel to its cross in the header and back, never to the page behind.
+  await button(page, 'Edit').focus();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('banner').getByRole('button')).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Create new absence')).toBeFocused();
 
   const colleague = await openWindow('anna', `/contacts/${carla.id}`);
   await expect(colleague.getByText('In the <hills>')).toBeVisible();

@@ -1,6 +1,8 @@
 import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
 
 const CONTROLS = 'a[href], button, input, select, textarea, video[controls], [tabindex]';
+/** Where a panel's search, its cross and its buttons may stand. */
+const FRAME = 'zen-base-header > header, zen-base-navigation > div';
 
 /** The layers that are open; the keys belong to the last. */
 const layers: HTMLElement[] = [];
@@ -51,15 +53,23 @@ export class FocusLayerDirective {
     }
   }
 
+  /** A question has only its answers; a panel has what it puts into header and navigation, too. */
   private _keepTabInside(event: KeyboardEvent): void {
-    const controls = [...this._element.querySelectorAll<HTMLElement>(CONTROLS)].filter(isReachable);
+    const frame = this._element.role === 'alertdialog' ? [] : document.querySelectorAll(FRAME);
+    const areas = [this._element, ...frame]
+      .map((area) => [...area.querySelectorAll<HTMLElement>(CONTROLS)].filter(isReachable))
+      .filter(({ length }) => length);
     if (event.shiftKey) {
-      controls.reverse();
+      areas.reverse().forEach((controls) => controls.reverse());
     }
-    const focused = document.activeElement;
-    if (!this._hasFocus() || focused === this._element || focused === controls.at(-1)) {
+    const focused = document.activeElement as HTMLElement;
+    const place = areas.findIndex((controls) => controls.includes(focused));
+    // Within an area the browser knows best, for one about groups of radio buttons.
+    const isWithin =
+      place < 0 ? this._hasFocus() && focused !== this._element : !isLast(focused, areas[place]);
+    if (!isWithin) {
       event.preventDefault();
-      controls[0]?.focus();
+      areas[(place + 1) % areas.length]?.[0]?.focus();
     }
   }
 
@@ -74,4 +84,11 @@ function isReachable(control: HTMLElement): boolean {
     !control.matches(':disabled, [inert], [inert] *') &&
     control.getClientRects().length > 0
   );
+}
+
+/** Radio buttons of one name are one stop. */
+function isLast(control: HTMLElement, controls: readonly HTMLElement[] = []): boolean {
+  const last = controls.at(-1);
+  const name = control.matches('[type=radio]') && control.getAttribute('name');
+  return control === last || (!!name && last?.getAttribute('name') === name);
 }
