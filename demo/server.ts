@@ -25,6 +25,7 @@ import { sendRefusal } from './frame/refuse.ts';
 import { newsRoutes } from './news/news.ts';
 import { notificationRoutes } from './notifications/notifications.ts';
 import type { Person } from './people.ts';
+import { pollRoutes } from './polls/polls.ts';
 import { settingsRoutes } from './system/settings.ts';
 import { systemRoutes } from './system/system.ts';
 import { translateRoutes } from './system/translate.ts';
@@ -82,6 +83,7 @@ const FEATURES = [
   chatRoutes,
   notificationRoutes,
   formRoutes,
+  pollRoutes,
   translateRoutes,
   timelineRoutes,
 ];

@@ -2,6 +2,7 @@ import { formsOf } from '../forms/state.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
 import { createLinkTargets } from '../news/links.ts';
 import type { Person } from '../people.ts';
+import { pollsOf } from '../polls/state.ts';
 import { nameOf } from '../timeline/model.ts';
 import { timelineOf } from '../timeline/state.ts';
 
@@ -50,7 +51,8 @@ export function linkedForm(installation: Installation, id: number): LinkedForm |
 }
 
 export function linkedPoll(installation: Installation, id: number): LinkedPoll | undefined {
-  return targetsOf(installation).polls.find((poll) => poll.id === id);
+  const poll = pollsOf(installation).find(id);
+  return poll && { id, title: poll.settings.title };
 }
 
 export function linkedTimeslot(installation: Installation, id: number): LinkedTimeslot | undefined {

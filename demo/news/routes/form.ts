@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
-import { linkedForm } from '../../attachments/linked.ts';
+import { linkedForm, linkedPoll } from '../../attachments/linked.ts';
 import type { Installation, StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
@@ -95,7 +95,7 @@ function readLinks(installation: Installation, fields: Upload['fields'], targets
       documents.some(({ type, item }) => type === target.type && item.id === target.item.id),
     ),
     forms: forms.flatMap((id) => linkedForm(installation, id) ?? []),
-    polls: targets.polls.filter(({ id }) => polls.includes(id)),
+    polls: polls.flatMap((id) => linkedPoll(installation, id) ?? []),
     timeslots: targets.timeslots.filter(({ id }) => timeslots.some(({ item }) => item === id)),
   };
 }
