@@ -1,11 +1,63 @@
 import { addScope } from '@core/i18n/dictionaries';
 
 addScope('poll', {
+  no_channel: {
+    de: 'Du darfst in keinem Kanal schreiben',
+    en: 'You may not write in any channel',
+    fr: 'Tu ne peux écrire dans aucun canal',
+    it: 'Non puoi scrivere in nessun canale',
+  },
+  no_options: {
+    de: 'Aktuell keine Optionen verfügbar',
+    en: 'No options available at the moment',
+    fr: 'Aucune option disponible pour le moment',
+    it: 'Nessuna opzione disponibile al momento',
+  },
   no_poll_available: {
     de: 'Keine Umfragen vorhanden',
     en: 'No polls available',
     fr: 'Aucun sondage disponible',
     it: 'Nessun sondaggio disponibile',
+  },
+  not_editable: {
+    de: 'Um die Umfrage bearbeiten zu können, muss sie unveröffentlicht sein und darf über keine Teilnahmen verfügen',
+    en: 'A poll can only be edited while it is unpublished and nobody has taken part',
+    fr: 'Un sondage ne peut être modifié que s’il n’est pas publié et que personne n’y a participé',
+    it: 'Un sondaggio può essere modificato solo se non è pubblicato e nessuno vi ha partecipato',
+  },
+  nothing_on_page: {
+    de: 'Hier steht noch nichts',
+    en: 'Nothing here yet',
+    fr: 'Il n’y a encore rien ici',
+    it: 'Qui non c’è ancora niente',
+  },
+  no_answers: {
+    de: 'Noch keine Antworten',
+    en: 'No answers yet',
+    fr: 'Pas encore de réponses',
+    it: 'Ancora nessuna risposta',
+  },
+  unknown_person: { de: 'Unbekannt', en: 'Unknown', fr: 'Inconnu', it: 'Sconosciuto' },
+  'row.hide': { de: 'Ausblenden', en: 'Hide', fr: 'Masquer', it: 'Nascondi' },
+  'row.show': { de: 'Einblenden', en: 'Show', fr: 'Afficher', it: 'Mostra' },
+  'row.unpublished': {
+    de: 'Unveröffentlicht',
+    en: 'Unpublished',
+    fr: 'Non publié',
+    it: 'Non pubblicato',
+  },
+  'row.approved': { de: 'Abgeschlossen', en: 'Completed', fr: 'Terminé', it: 'Completato' },
+  'row.close': {
+    de: 'Keine Teilnahme möglich',
+    en: 'Cannot be answered',
+    fr: 'Participation impossible',
+    it: 'Partecipazione non possibile',
+  },
+  'row.in-progress': {
+    de: 'Wartet auf dich',
+    en: 'Waiting for you',
+    fr: 'En attente de ta réponse',
+    it: 'In attesa della tua risposta',
   },
   open_poll_state: { de: 'Offen', en: 'Open', fr: 'Ouverts', it: 'Aperti' },
   'page_create_edit_info.dialog_cancel': {

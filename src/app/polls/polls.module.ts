@@ -18,12 +18,36 @@ export const POLLS_FEATURE: Feature = {
   load: () => import('./polls.start'),
 };
 
+const loadSettings = () =>
+  import('./settings/poll-create-edit/poll-create-edit.component').then(
+    (file) => file.PollCreateEditComponent,
+  );
+
 const routes: Routes = [
   featurePage(POLLS_FEATURE, 'polls', 0, () =>
-    import('./poll-overview/poll-overview.component').then((file) => file.PollOverviewComponent),
+    import('./overview/poll-overview/poll-overview.component').then(
+      (file) => file.PollOverviewComponent,
+    ),
+  ),
+  featurePage(POLLS_FEATURE, 'polls/hidden', 1, () =>
+    import('./overview/poll-overview-hidden.component').then(
+      (file) => file.PollOverviewHiddenComponent,
+    ),
   ),
   featurePage(POLLS_FEATURE, 'polls/detail/:id', 1, () =>
-    import('./poll/poll.component').then((file) => file.PollComponent),
+    import('./runner/poll/poll.component').then((file) => file.PollComponent),
+  ),
+  featurePage(POLLS_FEATURE, 'polls/create', 1, loadSettings),
+  featurePage(POLLS_FEATURE, 'polls/edit/:id', 2, loadSettings),
+  featurePage(POLLS_FEATURE, 'polls/analyze/:id', 2, () =>
+    import('./analysis/poll-analyze/poll-analyze.component').then(
+      (file) => file.PollAnalyzeComponent,
+    ),
+  ),
+  featurePage(POLLS_FEATURE, 'polls/edit_pages/:id', 3, () =>
+    import('./editor/poll-edit-pages/poll-edit-pages.component').then(
+      (file) => file.PollEditPagesComponent,
+    ),
   ),
 ];
 

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 
-import { PollService } from './poll.service';
+import { PollService } from './polls/poll.service';
 
 export function start(): void {
   inject(PollService).init(() =>
-    import('./poll-overview-attachment/poll-overview-attachment.component').then(
+    import('./overview/poll-overview-attachment.component').then(
       (file) => file.PollOverviewAttachmentComponent,
     ),
   );

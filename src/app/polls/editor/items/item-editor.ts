@@ -1,0 +1,93 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import {
+  afterNextRender,
+  Directive,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  output,
+  Signal,
+} from '@angular/core';
+import { Observable } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { PollPage } from '../../poll.model';
+import { PollPageService } from '../../polls/poll-page.service';
+
+/** What the server has found wrong, by the name of the field. */
+export type Problems = Readonly<Record<string, unknown>>;
+
+/** What the editors of items share. They check nothing themselves, and show the server's verdict. */
+@Directive()
+export abstract class ItemEditor<T> {
+  protected readonly pollPageService = inject(PollPageService);
+  private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  protected readonly injector = inject(Injector);
+  private readonly _messageService = inject(MessageService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  readonly pageId = input.required<number>();
+  /** None for a new one. */
+  readonly item = input<T>();
+  /** With the page as it is now. */
+  readonly saved = output<PollPage>();
+  readonly requestAbort = output();
+
+  protected abstract readonly changes: Signal<boolean>;
+  protected readonly sending = new Sending();
+  private readonly _question = new Question();
+
+  constructor() {
+    askBeforeLeaving(() => this.changes());
+  }
+
+  /** Asks first when something would be lost. A save that is under way closes it by itself. */
+  close(): void {
+    if (this.sending.isBusy()) {
+      return;
+    }
+    if (this.changes()) {
+      this._question
+        .confirm$('page_create_edit_info.dialog_cancel', 'poll')
+        .subscribe(() => this.requestAbort.emit());
+    } else {
+      this.requestAbort.emit();
+    }
+  }
+
+  protected submit(): void {
+    this.sending.send(this.save$(this.pageId()), {
+      done: (page) => this.saved.emit(page),
+      failed: ({ error }: HttpErrorResponse) => {
+        if (this.markFields((error ?? {}) as Problems)) {
+          this._showFirstMark();
+        } else {
+          this._messageService.tellFailure();
+        }
+      },
+    });
+  }
+
+  /** The text under a field, when the server has found a problem. */
+  protected textFor(problem: unknown, key = 'page_create_edit_info.no_empty_field'): string | null {
+    return problem ? this._translatePipe.transform(key, 'poll') : null;
+  }
+
+  protected abstract save$(pageId: number): Observable<PollPage>;
+
+  /** Says whether the user now sees what is wrong. */
+  protected abstract markFields(problems: Problems): boolean;
+
+  /** The button stays in sight while the fields scroll. */
+  private _showFirstMark(): void {
+    afterNextRender(
+      () => this._element.querySelector('[role="alert"]')?.scrollIntoView({ block: 'nearest' }),
+      { injector: this.injector },
+    );
+  }
+}

@@ -1,0 +1,98 @@
+import {
+  afterNextRender,
+  Component,
+  ElementRef,
+  linkedSignal,
+  signal,
+  viewChildren,
+} from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { Observable } from 'rxjs';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { NavigationCreateButtonComponent } from '@shell/widgets/buttons/create/navigation-create-button.component';
+import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
+import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
+import { PollMultipleChoice, PollOptionChange, PollPage } from '../../../poll.model';
+import { ItemEditor, Problems } from '../item-editor';
+
+const NEW_OPTION: PollOptionChange = { content: '', limit: null };
+
+/** Creates or edits a question with options to choose from. */
+@Component({
+  selector: 'zen-poll-page-create-edit-multiple-choice',
+  imports: [
+    FormBooleanInputComponent,
+    FormsModule,
+    NavigationCreateButtonComponent,
+    PagesPanelComponent,
+    ProgressButtonComponent,
+    StateIconComponent,
+    TextBoxComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './poll-page-create-edit-multiple-choice.component.html',
+  styleUrls: ['../item-editor.scss', './poll-page-create-edit-multiple-choice.component.scss'],
+  hostDirectives: [SlidingPanelDirective],
+})
+export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMultipleChoice> {
+  protected readonly content = linkedSignal(() => this.item()?.content ?? '');
+  protected readonly isMultiSelectable = linkedSignal(() => !!this.item()?.is_multi_selectable);
+  protected readonly isOptional = linkedSignal(() => !!this.item()?.is_optional);
+  protected readonly options = linkedSignal<readonly PollOptionChange[]>(
+    () => this.item()?.options ?? [NEW_OPTION],
+  );
+  protected readonly isLimitedAnswers = linkedSignal(
+    () => !!this.item()?.options.some(({ limit }) => limit),
+  );
+  protected readonly changes = signal(true);
+
+  protected readonly contentError = signal<string | null>(null);
+  /** By position. */
+  protected readonly emptyOptions = signal<readonly boolean[]>([]);
+  protected readonly needsUnlimited = signal(false);
+  private readonly _fields = viewChildren<ElementRef<HTMLElement>>('field');
+
+  protected addOption(): void {
+    this.options.update((options) => [...options, NEW_OPTION]);
+    afterNextRender(() => this._fields().at(-1)?.nativeElement.focus(), {
+      injector: this.injector,
+    });
+  }
+
+  protected changeOption(index: number, change: Partial<PollOptionChange>): void {
+    this.options.update((options) => options.with(index, { ...options[index]!, ...change }));
+  }
+
+  protected removeOption(index: number): void {
+    this.emptyOptions.set([]);
+    this.options.update((options) => options.toSpliced(index, 1));
+  }
+
+  protected save$(pageId: number): Observable<PollPage> {
+    const item = this.item();
+    return this.pollPageService.pageSaveMultipleChoice$(pageId, {
+      content: this.content(),
+      is_multi_selectable: this.isMultiSelectable(),
+      is_optional: this.isOptional(),
+      options: this.options().map((option) =>
+        this.isLimitedAnswers() ? option : { ...option, limit: null },
+      ),
+      ...(item && { id: item.id }),
+    });
+  }
+
+  protected markFields({ content, options, not_optional_or_unlimited }: Problems): boolean {
+    const messages = [content].flat().filter((message) => typeof message === 'string');
+    this.contentError.set(messages.join(' ') || this.textFor(content));
+    this.needsUnlimited.set(!!not_optional_or_unlimited);
+    const named = Array.isArray(options) && options.map((one?: Problems) => !!one?.content);
+    // Positions about which the server says nothing keep their marks.
+    this.emptyOptions.update((marks) => (named ? [...named, ...marks.slice(named.length)] : []));
+    return !!content || this.needsUnlimited() || this.emptyOptions().includes(true);
+  }
+}

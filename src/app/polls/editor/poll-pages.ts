@@ -1,0 +1,104 @@
+import { computed, inject, signal, WritableSignal } from '@angular/core';
+import { catchError, concatMap, EMPTY, Subject, tap } from 'rxjs';
+
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
+import { Poll, PollPage, PollPageItem } from '../poll.model';
+import { PollPageService } from '../polls/poll-page.service';
+
+/** The pages of the poll that is edited. It keeps the poll's `pages` and `empty_pages` in step. */
+export class PollPages {
+  private readonly _messageService = inject(MessageService);
+  private readonly _pollPageService = inject(PollPageService);
+
+  private readonly _activePage = signal(NO_PAGE);
+  readonly activePage = this._activePage.asReadonly();
+  readonly loading = new Loading();
+  private readonly _pages = signal<ReadonlyMap<number, PollPage>>(new Map());
+  /** The active one, once it is loaded. */
+  readonly page = computed(() => this._pages().get(this._activePage()));
+
+  private readonly _sending = new Sending();
+  private readonly _reordered$ = new Subject<PollPage>();
+
+  constructor(private readonly _poll: WritableSignal<Poll | null>) {
+    this._reordered$
+      .pipe(
+        concatMap((page) =>
+          this._pollPageService.pageUpdateOrderValues$(page).pipe(
+            catchError(() => {
+              this._messageService.tellFailure();
+              this._forget(page.id);
+              return EMPTY;
+            }),
+          ),
+        ),
+      )
+      .subscribe();
+  }
+
+  show(id = NO_PAGE): void {
+    this._activePage.set(id);
+    if (id !== NO_PAGE && !this.page()) {
+      this.loading.load(this._pollPageService.page$(id).pipe(tap((page) => this.keep(page))));
+    }
+  }
+
+  /** Takes a page as the server has sent it, whichever is active by now. */
+  keep(page: PollPage): void {
+    this._pages.update((pages) => new Map(pages).set(page.id, page));
+    this._changePoll(({ pages, empty_pages }) => {
+      const others = empty_pages.filter((id) => id !== page.id);
+      const isEmpty = page.is_empty && pages.includes(page.id);
+      return { empty_pages: isEmpty ? [...others, page.id] : others };
+    });
+  }
+
+  addPage(poll: Poll): void {
+    this._sending.send(this._pollPageService.pageCreate$({ poll: poll.id }), {
+      done: ({ id }) => {
+        this._changePoll(({ pages, empty_pages }) => ({
+          pages: [...pages, id],
+          empty_pages: [...empty_pages, id],
+        }));
+        this.show(id);
+      },
+    });
+  }
+
+  removePage(id: number): void {
+    this._sending.send(this._pollPageService.pageDelete$(id), {
+      done: () => {
+        this._changePoll(({ pages, empty_pages }) => ({
+          pages: pages.filter((other) => other !== id),
+          empty_pages: empty_pages.filter((other) => other !== id),
+        }));
+        this.show(this._poll()?.pages.at(-1));
+      },
+    });
+  }
+
+  removeItem(pageId: number, item: PollPageItem): void {
+    this._sending.send(this._pollPageService.pageRemoveItem$(pageId, item), {
+      done: (page) => this.keep(page),
+    });
+  }
+
+  /** Shown at once. Quick moves reach the server one after the other. */
+  reorder(page: PollPage): void {
+    this.keep(page);
+    this._reordered$.next(page);
+  }
+
+  /** The server knows better what is on the page. */
+  private _forget(id: number): void {
+    this._pages.update((pages) => new Map([...pages].filter(([other]) => other !== id)));
+    this.show(this._activePage());
+  }
+
+  private _changePoll(change: (poll: Poll) => Partial<Poll>): void {
+    this._poll.update((poll) => poll && { ...poll, ...change(poll) });
+  }
+}

@@ -1,0 +1,101 @@
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { DatetimeComponent } from '@shell/inputs/date-time-input/datetime.component';
+import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { MessageService } from '@shell/page/message.service';
+import { Sending } from '@shell/page/sending';
+import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
+import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
+import { Poll, PollPublishingData } from '../../poll.model';
+import { PollService } from '../../polls/poll.service';
+import { PollTextService } from '../../polls/poll-text.service';
+
+/** Sets when a poll is out and can be answered, and publishes it. */
+@Component({
+  selector: 'zen-poll-publish-dialog',
+  imports: [
+    DatetimeComponent,
+    FormBooleanInputComponent,
+    InfoBoxComponent,
+    PagesPanelComponent,
+    ProgressButtonComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './poll-publish-dialog.component.html',
+  hostDirectives: [SlidingPanelDirective],
+})
+export class PollPublishDialogComponent {
+  private readonly _messageService = inject(MessageService);
+  private readonly _pollService = inject(PollService);
+  private readonly _pollTextService = inject(PollTextService);
+
+  readonly poll = input.required<Poll>();
+  readonly requestCancel = output();
+  readonly updatePoll = output<Poll>();
+
+  /** What stands in the fields, also in those that are switched off. */
+  protected readonly fields = linkedSignal((): PollPublishingData => {
+    const { closing_date, publishing_date, publishing_date_until, is_uncompletable } = this.poll();
+    const start = publishing_date ?? new Date().toISOString();
+    return { closing_date, publishing_date: start, publishing_date_until, is_uncompletable };
+  });
+  protected readonly isDatePublishingUntil = linkedSignal(
+    () => !!this.poll().publishing_date_until,
+  );
+  protected readonly isClosingDate = linkedSignal(() => !!this.poll().closing_date);
+  protected readonly publishingData = computed((): PollPublishingData => {
+    const { closing_date, publishing_date, publishing_date_until, is_uncompletable } =
+      this.fields();
+    return {
+      closing_date: this.isClosingDate() ? closing_date : null,
+      publishing_date,
+      publishing_date_until: this.isDatePublishingUntil() ? publishing_date_until : null,
+      is_uncompletable: this.isClosingDate() && !!is_uncompletable,
+    };
+  });
+  /** The key of the warning. */
+  protected readonly dateRelationError = computed(() => {
+    const { closing_date, publishing_date, publishing_date_until } = this.publishingData();
+    const isBeforeStart = (date: string | null) =>
+      Date.parse(date ?? '') < Date.parse(publishing_date ?? '');
+    if (isBeforeStart(publishing_date_until)) {
+      return 'poll.publishing_until_before_from_warning';
+    }
+    return isBeforeStart(closing_date) ? 'poll.poll_never_fillable_warning' : null;
+  });
+  protected readonly sending = new Sending();
+
+  protected setDate(field: keyof PollPublishingData, date: Date | null): void {
+    // Gives null for half a date, too.
+    this.change({ [field]: date?.toJSON() ?? null });
+  }
+
+  protected change(change: Partial<PollPublishingData>): void {
+    this.fields.update((fields) => ({ ...fields, ...change }));
+  }
+
+  protected publish(): void {
+    const wasPublished = !!this.poll().publishing_date;
+    this.sending.send(this._pollService.publish$(this.poll(), this.publishingData()), {
+      done: (poll) => {
+        this.updatePoll.emit(poll);
+        this.requestCancel.emit();
+        this._tell(poll, wasPublished);
+      },
+    });
+  }
+
+  private _tell(poll: Poll, wasPublished: boolean): void {
+    const period = this._pollTextService.period(poll);
+    if (wasPublished) {
+      this._messageService.tell('poll.publishing_updated', 'poll');
+    } else if (period) {
+      this._messageService.tellText(period);
+    } else {
+      this._messageService.tell('poll_menu.message_poll_published', 'poll');
+    }
+  }
+}

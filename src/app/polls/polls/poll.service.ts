@@ -1,0 +1,243 @@
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  distinctUntilChanged,
+  filter,
+  interval,
+  merge,
+  Observable,
+  Subscription,
+  tap,
+} from 'rxjs';
+
+import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
+import { AuthService } from '@core/account/auth.service';
+import { DeviceService } from '@core/bridge/device/device.service';
+import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
+import { patchRecords, publishRecords } from '@core/records';
+import { ApiService } from '@core/server/api.service';
+import { ComponentLoader } from '@shell/frame/features/feature.model';
+import { FeatureService } from '@shell/frame/features/feature.service';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import {
+  Poll,
+  PollAnalyzeOverview,
+  PollExportData,
+  PollPublishingData,
+  PollReminderData,
+  PollSettings,
+  PollTitleTranslation,
+} from '../poll.model';
+import '../poll.texts';
+import { POLLS_FEATURE } from '../polls.module';
+import { getPollsNavigationBadge } from './poll-state';
+
+const POLLS_ENDPOINT = '/polls/polls/';
+const REFRESH_INTERVAL = 30_000;
+
+/** Holds the user's polls and keeps them and the badge current. */
+@Service()
+export class PollService {
+  private readonly _apiService = inject(ApiService);
+  private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _deviceService = inject(DeviceService);
+  private readonly _featureService = inject(FeatureService);
+  private readonly _navigationService = inject(NavigationService);
+  private readonly _pickerService = inject(AttachmentPickerService);
+  private readonly _translationService = inject(DynamicTranslationService);
+
+  /** Null until the first load. */
+  readonly polls$ = new BehaviorSubject<readonly Poll[] | null>(null);
+  /** Whether the last load of the list failed. */
+  readonly isFailed$ = new BehaviorSubject(false);
+  readonly pollTranslationTitles$ = new BehaviorSubject<readonly PollTitleTranslation[]>([]);
+  /** The language into which the pages of the open poll are translated. */
+  readonly translationActive = signal<string | null>(null);
+
+  private readonly _isAutomated = toSignal(this._translationService.isAutomatedTranslationActive$);
+  private readonly _language = toSignal(this._translationService.automatedTranslationLanguage$);
+  /** The language into which the titles of the list are translated. */
+  readonly titleLanguage = computed(() => (this._isAutomated() && this._language()) || null);
+  private readonly _titleList = toSignal(this.pollTranslationTitles$, { requireSync: true });
+  private readonly _titles = computed(
+    () => new Map(this._titleList().map(({ id, title }) => [id, title])),
+  );
+
+  private _isInitialized = false;
+  private _loading = Subscription.EMPTY;
+  private _translating = Subscription.EMPTY;
+
+  /** Takes the component in which the user chooses polls to attach. */
+  init(attachmentPicker: ComponentLoader): void {
+    if (this._isInitialized) {
+      return;
+    }
+    this._isInitialized = true;
+    this._pickerService.register('poll', attachmentPicker, POLLS_FEATURE);
+    this.polls$.subscribe(() => this._showBadge());
+    this._authService.logout$.subscribe(() => {
+      this.polls$.next(null);
+      this.isFailed$.next(false);
+      this.pollTranslationTitles$.next([]);
+    });
+    this._translationService.automatedTranslationLanguage$
+      .pipe(distinctUntilChanged())
+      .subscribe(() => {
+        this._translating.unsubscribe();
+        this.pollTranslationTitles$.next([]);
+        if (this.polls$.value) {
+          this._updateTitles();
+        }
+      });
+    const resume$ = this._deviceService.resume$.pipe(filter(Boolean));
+    merge(this._authService.login$, resume$, interval(REFRESH_INTERVAL))
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe(() => this.updatePolls());
+    this.updatePolls();
+  }
+
+  /** A load that is under way will do, unless something has changed since it began. */
+  updatePolls({ isOutdated = false } = {}): void {
+    const isOffered = this._authService.is_logged_in && this._featureService.isOn(POLLS_FEATURE);
+    if (!isOffered || (!this._loading.closed && !isOutdated)) {
+      return;
+    }
+    this._loading.unsubscribe();
+    this.isFailed$.next(false);
+    this._updateTitles();
+    this._loading = this._apiService.get$<readonly Poll[] | null>(POLLS_ENDPOINT).subscribe({
+      next: (polls) => {
+        if (polls) {
+          publishRecords(this.polls$, polls);
+        }
+        // Also when nothing has changed: the item may have come into the navigation only now.
+        this._showBadge();
+      },
+      error: () => this.isFailed$.next(true),
+    });
+  }
+
+  /** The machine's title, while the user has everything translated; it follows as a signal does. */
+  getTranslatedTitle({ id }: Poll): string | undefined {
+    return this.titleLanguage() ? this._titles().get(id) : undefined;
+  }
+
+  poll$(id: number): Observable<Poll> {
+    return this._keep$(this._apiService.get$(`${POLLS_ENDPOINT}${id}`));
+  }
+
+  pollTranslationTitle$(id: number, language: string): Observable<PollTitleTranslation> {
+    return this._apiService.get$(`${POLLS_ENDPOINT}${id}/translate`, { language });
+  }
+
+  pollCreate$(settings: PollSettings): Observable<Poll> {
+    return this._add$(this._apiService.post$(POLLS_ENDPOINT, settings));
+  }
+
+  pollDublicate$(body: { title: string; poll_id: number }): Observable<Poll> {
+    return this._add$(this._apiService.post$(`${POLLS_ENDPOINT}dublicate`, body));
+  }
+
+  pollUpdate$(settings: PollSettings): Observable<Poll> {
+    return this._keep$(this._apiService.put$(`${POLLS_ENDPOINT}${settings.id}`, settings));
+  }
+
+  pollDelete$(id: number): Observable<unknown> {
+    return this._apiService
+      .delete$(`${POLLS_ENDPOINT}${id}`)
+      .pipe(tap(() => this._change((polls) => polls.filter((poll) => poll.id !== id))));
+  }
+
+  pollClearParticipants$(id: number): Observable<Poll> {
+    return this._keep$(this._apiService.delete$(`${POLLS_ENDPOINT}${id}/participants`));
+  }
+
+  /** Without data the poll comes out at once. */
+  publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
+    // The HTTP client sends no body at all for null.
+    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'));
+  }
+
+  unpublish$({ id }: Poll): Observable<Poll> {
+    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/unpublish`, {}));
+  }
+
+  pollComplete$({ id }: Poll): Observable<Poll> {
+    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/complete`, {}));
+  }
+
+  pollUncomplete$({ id }: Poll): Observable<Poll> {
+    return this._keep$(this._apiService.put$(`${POLLS_ENDPOINT}${id}/uncomplete`, {}));
+  }
+
+  pollHide$(id: number, hidden = true): Observable<Pick<Poll, 'is_hidden'>> {
+    return this._apiService
+      .put$<Pick<Poll, 'is_hidden'>>(`${POLLS_ENDPOINT}${id}/toggle_hide`, { is_hidden: hidden })
+      .pipe(
+        tap(({ is_hidden }) => this._change((polls) => patchRecords(polls, [{ id, is_hidden }]))),
+      );
+  }
+
+  pollAnalyzeOverview$(id: number): Observable<PollAnalyzeOverview> {
+    return this._apiService.get$(`${POLLS_ENDPOINT}${id}/analyze_overview`);
+  }
+
+  pollExportData$(id: number): Observable<PollExportData> {
+    return this._apiService.get$(`${POLLS_ENDPOINT}${id}/export_token_data`);
+  }
+
+  pollRemind$(id: number, data: PollReminderData): Observable<unknown> {
+    return this._apiService.post$(`${POLLS_ENDPOINT}${id}/remind`, data);
+  }
+
+  /** A poll that is not in the list, as one opened by a link, stays out of it. */
+  private _keep$(poll$: Observable<Poll>): Observable<Poll> {
+    return poll$.pipe(tap((poll) => this._change((polls) => patchRecords(polls, [poll]))));
+  }
+
+  private _add$(poll$: Observable<Poll>): Observable<Poll> {
+    return poll$.pipe(tap(() => this.updatePolls({ isOutdated: true })));
+  }
+
+  private _change(change: (polls: readonly Poll[]) => readonly Poll[]): void {
+    const held = this.polls$.value;
+    const polls = held && change(held);
+    if (polls === held) {
+      return;
+    }
+    this.polls$.next(polls);
+    // Its reply would bring back what was before.
+    if (!this._loading.closed) {
+      this.updatePolls({ isOutdated: true });
+    }
+  }
+
+  private _updateTitles(): void {
+    const language = this._translationService.automatedTranslationLanguage;
+    if (!language || !this._translationService.isAutomatedTranslationActive) {
+      return;
+    }
+    this._translating.unsubscribe();
+    this._translating = this._apiService
+      .get$<readonly PollTitleTranslation[] | null>(`${POLLS_ENDPOINT}translate/`, {
+        language,
+        ignore_preferred: '1',
+      })
+      .subscribe({
+        next: (titles) => {
+          const all = [...this.pollTranslationTitles$.value, ...(titles ?? [])];
+          const newest = new Map(all.map((title) => [title.id, title]));
+          publishRecords(this.pollTranslationTitles$, [...newest.values()]);
+        },
+        // The titles stay as they were written.
+        error: () => undefined,
+      });
+  }
+
+  private _showBadge(): void {
+    const count = getPollsNavigationBadge(this.polls$.value);
+    this._navigationService.addCount('zentory_poll', count, true);
+  }
+}

@@ -1,0 +1,113 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
+
+import { AuthService } from '@core/account/auth.service';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { DialogButton } from '@shell/frame/header/header.model';
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
+import { Sending } from '@shell/page/sending';
+import { ScrollService } from '@shell/touch/scroll.service';
+import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
+import { Poll, PollPage } from '../poll.model';
+import { PollService } from '../polls/poll.service';
+import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
+
+/** The page that is being answered: loaded afresh at each visit, and saved when it is left. */
+export class PollAnswering {
+  private readonly _authService = inject(AuthService);
+  private readonly _messageService = inject(MessageService);
+  private readonly _pollPageService = inject(PollPageService);
+  private readonly _pollService = inject(PollService);
+  private readonly _scrollService = inject(ScrollService);
+  private readonly _translatePipe = inject(TranslatePipe);
+
+  private readonly _activePage = signal(NO_PAGE);
+  readonly activePage = this._activePage.asReadonly();
+  readonly loading = new Loading<PollPage>();
+  private readonly _loaded = computed(() =>
+    this._activePage() !== NO_PAGE && this.loading.status() === 'ready'
+      ? this.loading.value()
+      : undefined,
+  );
+  /** With the answers as they stand on the screen; nothing while it is loading. */
+  readonly page = linkedSignal(this._loaded);
+  private readonly _saving = new Sending();
+  readonly isSaving = this._saving.isBusy;
+
+  private readonly _question = new Question();
+  private _saved: PollPage | undefined;
+
+  constructor(private readonly _poll: () => Poll | null) {
+    inject(DestroyRef).onDestroy(() => this.leave());
+  }
+
+  /** Shows a page without saving the one before. */
+  show(pageId = NO_PAGE): void {
+    this._activePage.set(pageId);
+    if (pageId !== NO_PAGE) {
+      this.loading.load(this._pollPageService.page$(pageId));
+      this._scrollService.scrollTop();
+    }
+  }
+
+  /** Goes on once answers and files are with the server, or at once when there is nothing to save. */
+  save(goOn: (hasUploaded: boolean) => void): void {
+    const page = this._savablePage();
+    if (!page) {
+      goOn(false);
+      return;
+    }
+    let isUploading = false;
+    this._saving.send(
+      this._save$(page, () => (isUploading = true)),
+      {
+        // A link may have led to another poll meanwhile.
+        done: (hasUploaded) => this._activePage() === page.id && goOn(hasUploaded),
+        failed: (error) => this._tellFailure(error, isUploading),
+      },
+    );
+  }
+
+  /** Nobody waits for this save. Only `isAlways` saves a page on which nothing was changed. */
+  leave({ isAlways = false } = {}): void {
+    const page = this._savablePage();
+    const isChanged = page !== this._loaded() && page !== this._saved;
+    if (page && (isAlways || isChanged) && this._authService.is_logged_in) {
+      const updateList = () => this._pollService.updatePolls({ isOutdated: true });
+      this._saving.send(this._save$(page).pipe(tap(updateList)));
+    }
+  }
+
+  private _savablePage(): PollPage | undefined {
+    const poll = this._poll();
+    return poll?.is_completable && !poll.is_completed && !poll.is_closed ? this.page() : undefined;
+  }
+
+  private _save$(page: PollPage, uploadBegins?: () => void): Observable<boolean> {
+    const media = getAnswerMediaFormdata(page);
+    return this._pollPageService.pageAnswer$(page).pipe(
+      switchMap(() => {
+        if (!media) {
+          return of(null);
+        }
+        uploadBegins?.();
+        return this._pollPageService.pageAnswerAddMedia$(page.id, media);
+      }),
+      tap(() => (this._saved = page)),
+      map(() => !!media),
+    );
+  }
+
+  private _tellFailure({ status }: HttpErrorResponse, isUpload: boolean): void {
+    if (!isUpload || status !== 400) {
+      this._messageService.tellFailure();
+      return;
+    }
+    const text = this._translatePipe.transform('poll.dialog_error_invalid_image', 'poll');
+    const back = new DialogButton('close', this._translatePipe.transform('back'));
+    this._question.ask$(text, [back]).subscribe();
+  }
+}
