@@ -8,12 +8,14 @@ import { HistoryRoutingService } from './history-routing.service';
 describe('HistoryRoutingService', () => {
   let router: Router;
   let service: HistoryRoutingService;
+  let mayLeave: boolean;
 
   beforeEach(() => {
     startCore();
     router = TestBed.inject(Router);
     router.resetConfig([
       { path: 'new/:id', data: { ignoreBack: true }, children: [] },
+      { path: 'draft', canDeactivate: [() => mayLeave], children: [] },
       { path: '**', children: [] },
     ]);
     service = TestBed.inject(HistoryRoutingService);
@@ -39,6 +41,17 @@ describe('HistoryRoutingService', () => {
   it('passes over pages that one does not come back to', async () => {
     await visit('/', '/docs', '/new/3', '/docs/3');
     expect(await goBack()).toBe('/docs');
+  });
+
+  it('counts no step when the user stays on a page, be it forward or back', async () => {
+    await visit('/', '/chat', '/draft');
+    mayLeave = false;
+    expect(await goBack()).toBe('/draft');
+    await visit('/polls');
+
+    mayLeave = true;
+    await visit('/docs');
+    expect([await goBack(), await goBack(), await goBack()]).toEqual(['/draft', '/chat', '/']);
   });
 
   it('keeps the ten newest steps', async () => {

@@ -2,12 +2,14 @@ import { inject, Service } from '@angular/core';
 import {
   ActivatedRouteSnapshot,
   ActivationEnd,
+  NavigationCancel,
+  NavigationCancellationCode,
   NavigationError,
   NavigationSkipped,
   Router,
   RoutesRecognized,
 } from '@angular/router';
-import { filter, map, merge, pairwise, Subject } from 'rxjs';
+import { filter, merge, Subject } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
@@ -36,8 +38,8 @@ export class HistoryRoutingService {
 
   private readonly _ignoredRoutes = new Set<string>();
   private _history: readonly HistoryRoutingItem[] = [];
-  // The navigation that is under way goes back, so the page it leaves is no step.
-  private _isRoutingActive = false;
+  // Set while the navigation that begins goes back, so that the page it leaves is no step.
+  private _historyBeforeBack: readonly HistoryRoutingItem[] | null = null;
 
   constructor() {
     const authService = inject(AuthService);
@@ -74,25 +76,27 @@ export class HistoryRoutingService {
   }
 
   private _recordPages(): void {
-    this._router.events
-      .pipe(
-        filter((event) => event instanceof RoutesRecognized),
-        map((event) => event.urlAfterRedirects),
-        pairwise(),
-      )
-      .subscribe(([route]) => {
-        if (this._isRoutingActive) {
-          this._isRoutingActive = false;
-        } else {
+    let route: string | null = null;
+    let undo: (() => void) | null = null;
+    this._router.events.subscribe((event) => {
+      if (event instanceof RoutesRecognized) {
+        const before = { route, history: this._historyBeforeBack ?? this._history };
+        undo = () => ({ route, history: this._history } = before);
+        if (route && !this._historyBeforeBack) {
           this.addHistoryRoutingItem({ route });
         }
-      });
-    // A way back to the page that is shown already recognises no route.
-    this._router.events
-      .pipe(
-        filter((event) => event instanceof NavigationSkipped || event instanceof NavigationError),
-      )
-      .subscribe(() => (this._isRoutingActive = false));
+        route = event.urlAfterRedirects;
+        this._historyBeforeBack = null;
+      } else if (event instanceof NavigationCancel) {
+        // Who was asked and chose to stay has taken no step.
+        if (event.code === NavigationCancellationCode.GuardRejected) {
+          undo?.();
+        }
+      } else if (event instanceof NavigationSkipped || event instanceof NavigationError) {
+        // A way back to the page that is shown already recognises no route.
+        this._historyBeforeBack = null;
+      }
+    });
     this._router.events
       .pipe(filter((event) => event instanceof ActivationEnd))
       .subscribe(({ snapshot }) => {
@@ -103,12 +107,13 @@ export class HistoryRoutingService {
   }
 
   private _back(): void {
+    const history = this._history;
     const step = this._takeStep();
     if (!step) {
       return;
     }
     if (!step.routingDisabled) {
-      this._isRoutingActive = true;
+      this._historyBeforeBack = history;
       const hash = `#${step.route}`;
       // A page that was opened behind its address leaves the former one standing there.
       if (this._deviceService.isAndroid && location.hash !== hash) {
