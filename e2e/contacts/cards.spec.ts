@@ -127,6 +127,19 @@ test('schedules a card for a department, edits it and deletes it', async ({ page
   await expect(cards(page)).toHaveCount(0);
 });
 
+test('asks before a step back takes a begun card away', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/favorites');
+  await expect(page.getByText("You don't have favorites")).toBeVisible();
+  await page.goto('/#/cards');
+  await writeCard(page, 'Half done');
+
+  await page.evaluate(() => history.back());
+  await button(page, 'No').click();
+
+  await button(page, 'Cancel').click();
+  await expect(page.getByLabel('Title')).toHaveValue('Half done');
+});
+
 test('moves a card to the sent ones when its time has come', async ({ page, demo }) => {
   await page.clock.install();
   cardsOf(demo.installation()).add(personOf(demo, 'carla'), {

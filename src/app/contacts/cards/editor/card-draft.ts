@@ -76,7 +76,21 @@ export class CardDraft {
     };
   });
 
+  private readonly _original = signal<AppreciationRecord | null>(null);
+  /** It holds words, people or a picture that would be lost with it. */
+  readonly isChanged = computed(() => {
+    const { title = '', message = '', receivers = [] } = this._original() ?? {};
+    const idsOf = (people: readonly ContactRecord[]) => people.map(({ id }) => id).join();
+    return (
+      this.title() !== title ||
+      this.message() !== message ||
+      idsOf(this.receivers()) !== idsOf(receivers) ||
+      !!this.customImage()?.image
+    );
+  });
+
   takeOver(card: AppreciationRecord): void {
+    this._original.set(card);
     this._theme.set(card.color_theme);
     this._icon.set(card.icon);
     this._customImage.set(card.image ? { source: card.image } : null);

@@ -10,6 +10,7 @@ import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -61,6 +62,10 @@ export class AppreciationCreateItemComponent implements OnInit {
   protected readonly picked = signal<readonly ContactRecord[]>([]);
   protected readonly sending = new Sending();
   protected readonly slide = SharedAnimations.enterLeaveMenu;
+
+  constructor() {
+    askBeforeLeaving(() => !this.sending.isBusy() && this.draft.isChanged());
+  }
 
   ngOnInit(): void {
     const card = this.editItem();
