@@ -111,6 +111,12 @@ test('a post is edited, moved and duplicated', async ({ page, demo }) => {
 test('a scheduled post waits among the unpublished ones', async ({ page, demo }) => {
   await begin(page, demo, 'Next year', 'anna');
   await page.getByRole('main').getByRole('button', { name: 'Settings' }).click();
+  // A date that was begun and given up stands in nobody's way.
+  await page.getByRole('radio', { name: 'scheduled', exact: true }).click();
+  await page.getByRole('group', { name: 'Important from' }).getByText('Yes').click();
+  await expect(page.getByLabel('Date')).not.toHaveValue('');
+  await page.getByLabel('Date').fill('');
+  await page.getByRole('radio', { name: 'No', exact: true }).first().click();
   await page.getByRole('group', { name: 'Scheduled from' }).getByText('Yes').click();
   await expect(page.getByLabel('Date')).not.toHaveValue('');
   await page.getByLabel('Date').fill('');

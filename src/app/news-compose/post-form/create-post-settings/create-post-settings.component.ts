@@ -110,6 +110,13 @@ export class CreatePostSettingsComponent {
 
   protected changeImportantState([value]: readonly string[]): void {
     this.set('is_important_state', Number(value ?? 0));
+    // Out of sight, a date that can't be read would refuse the saving and could not be mended.
+    for (const field of ['important_from', 'important_until'] as const) {
+      const settings = this.edit_settings();
+      if (settings.is_important_state !== 2 && settings[field] === UNREADABLE) {
+        this.set(field, null);
+      }
+    }
   }
 
   protected handleButtons({ button }: ButtonsClickEvent): void {
