@@ -14,6 +14,7 @@ import { TopMenuIconComponent } from '@shell/widgets/buttons/header/top-menu-ico
 import { LikeComponent } from '@shell/widgets/like/like.component';
 import { OptionsMenuComponent } from '@shell/widgets/menu/options-menu.component';
 import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { Comment, CommentTranslation } from '../comment.model';
 import { CommentService } from '../comment.service';
 import { CommentBodyComponent } from './comment-body.component';
@@ -41,6 +42,7 @@ export class CommentComponent implements OnInit {
   private readonly _contactService = inject(ContactService);
   private readonly _datePipe = inject(DatePipe);
   private readonly _destroyRef = inject(DestroyRef);
+  private readonly _personNamePipe = inject(PersonNamePipe);
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
 
@@ -69,21 +71,27 @@ export class CommentComponent implements OnInit {
     const args = [
       this._datePipe.transform(updated_at, 'dd.MM.yyyy'),
       this._datePipe.transform(updated_at, 'HH:mm'),
-      nameOf(updated_by_info),
+      updated_by_info ? this._personNamePipe.transform(updated_by_info) : '',
     ];
     return key && this._translatePipe.transform(`comment.${key}`, 'comments', args);
   });
   protected readonly reportData = computed((): ReportData => {
     const comment = this.comment();
     const label = this._translatePipe.transform('comment.comment_of', 'comments', [
-      nameOf(comment.owner_info),
+      this._personNamePipe.transform(comment.owner_info),
     ]);
     return { object_type: 'comment', object_id: comment.id, data: comment, label };
   });
   protected readonly reportUserData = computed((): ReportData | null => {
     const user = this.comment().owner_info;
     return (
-      user && { object_type: 'user', object_id: user.id, data: user, user, label: nameOf(user) }
+      user && {
+        object_type: 'user',
+        object_id: user.id,
+        data: user,
+        user,
+        label: this._personNamePipe.transform(user),
+      }
     );
   });
   protected readonly fade = SharedAnimations.fadeInOut;
@@ -121,8 +129,4 @@ function changeKeyOf(comment: Comment): string | null {
     return 'answer_deleted_info';
   }
   return comment.childs?.length ? 'comment_and_answers_deleted_info' : 'deleted_info';
-}
-
-function nameOf(person: Comment['owner_info']): string {
-  return [person?.first_name, person?.last_name].filter(Boolean).join(' ');
 }

@@ -5,10 +5,10 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { Favorite } from '@news-compose/favorites/favorite.model';
 import { FavoriteService } from '@news-compose/favorites/favorite.service';
 import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/favorite-star.component';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
 import { NewsPost, PostTranslationTitle, PostVideo } from '../../news.model';
-import { ownerNameOf } from '../../posts/post-content';
 import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';
 import { TitleLanguageService } from '../../posts/titles/title-language.service';
 
@@ -19,6 +19,7 @@ import { TitleLanguageService } from '../../posts/titles/title-language.service'
     DatePipe,
     DynamicTranslationInfoComponent,
     FavoriteStarComponent,
+    PersonNamePipe,
     PlainTitlePipe,
     TranslatePipe,
     TruncatePipe,
@@ -63,10 +64,6 @@ export class ListPostComponent {
 
   protected get owner(): NewsPost['owner_info'] | undefined {
     return this.basePost()?.owner_info;
-  }
-
-  protected get ownerName(): string {
-    return ownerNameOf({ owner_info: this.owner });
   }
 
   protected get isFavorite(): boolean {

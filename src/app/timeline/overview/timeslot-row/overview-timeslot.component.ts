@@ -3,6 +3,7 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SmartTranslatePipe } from '@core/machine-translation/smart-translate.pipe';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { isSameDay } from '../../dates/days';
 import { DEFAULT_COLOR, TimeslotType } from '../../timeline.constants';
 import { NormalizedTimeslot, TimelineRecord } from '../../timeline.model';
@@ -15,7 +16,7 @@ import { TimelineNamesPipe } from '../timeline-names.pipe';
 /** The row of an event or a booking. A tap opens it, or in a picker marks it. */
 @Component({
   selector: 'zen-timeline-overview-timeslot',
-  imports: [SmartTranslatePipe, TimelineNamesPipe],
+  imports: [PersonNamePipe, SmartTranslatePipe, TimelineNamesPipe],
   templateUrl: './overview-timeslot.component.html',
   styleUrl: './overview-timeslot.component.scss',
   host: { '[style.--timeline-color]': 'color()' },
@@ -60,10 +61,6 @@ export class OverviewTimeslotComponent {
       ? this._translatePipe.transform('full_day', 'timeline')
       : `${this.startText()} - ${this._datePipe.transform(end, endFormat)}`;
     return location ? `${time} | ${location}` : time;
-  });
-  protected readonly ownerName = computed(() => {
-    const owner = this.timeslot().owner_info;
-    return [owner?.first_name, owner?.last_name].filter(Boolean).join(' ');
   });
 
   protected choose(): void {

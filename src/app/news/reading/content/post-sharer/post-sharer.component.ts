@@ -2,15 +2,15 @@ import { Component, input } from '@angular/core';
 
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
 import { NewsPost } from '../../../news.model';
-import { ownerNameOf } from '../../../posts/post-content';
 import { PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 
 /** Says who passed a post on, and with what words. */
 @Component({
   selector: 'zen-base-post-sharer',
-  imports: [DatePipe, PlainTitlePipe, ProfileImageComponent, TranslatePipe],
+  imports: [DatePipe, PersonNamePipe, PlainTitlePipe, ProfileImageComponent, TranslatePipe],
   template: `
     @let sharing = post();
     <zen-base-profile-image
@@ -21,7 +21,7 @@ import { PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
     <div class="lines">
       <p class="heading">{{ 'detail_post_item.shared_post' | translate: 'news_channel' }}</p>
       <p>
-        {{ 'by' | translate }} {{ ownerNameOf(sharing) || ('user_ex' | translate) }} |&nbsp;{{
+        {{ 'by' | translate }} {{ sharing.owner_info | personName }} |&nbsp;{{
           sharing.created_at | date: 'E, dd.MM.yyyy'
         }}
         {{ 'at' | translate }} {{ sharing.created_at | date: 'HH:mm' }}
@@ -33,6 +33,4 @@ import { PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 })
 export class PostSharerComponent {
   readonly post = input.required<NewsPost>();
-
-  protected readonly ownerNameOf = ownerNameOf;
 }
