@@ -1,6 +1,7 @@
 import { parseArgs } from 'node:util';
 
 import { newsOf } from './news/state.ts';
+import { tellOfPastComments } from './notifications/story.ts';
 import { DEMO_PASSWORD } from './people.ts';
 import { DemoServer } from './server.ts';
 
@@ -16,6 +17,7 @@ const { values } = parseArgs({
 });
 
 const server = new DemoServer({ isHub: values.hub, posts: Number(values.posts) });
+tellOfPastComments(server.installation());
 const address = await server.listen(Number(values.port));
 setInterval(() => newsOf(server.installation()).addColleaguePost(), NEWS_INTERVAL);
 console.log(`

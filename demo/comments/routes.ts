@@ -40,7 +40,7 @@ export function addCommentRoutes<T extends Topic>(
       refuse(403);
     }
     Object.assign(comment, await changesOf(comment), { updated_at: now(), updatedBy: person });
-    return commentFor(topic, comment, person);
+    return commentFor(topic, comment, request);
   };
 
   api.post(`${path}/comments/`, async (request) => {
@@ -60,7 +60,7 @@ export function addCommentRoutes<T extends Topic>(
     const comment = createComment(installation.nextId(), person, given.content, given);
     topic.comments.push(comment);
     rules.added?.(installation, topic, comment);
-    return commentFor(topic, comment, person);
+    return commentFor(topic, comment, request);
   });
 
   api.put(`${path}/comments/:comment/`, (request) =>

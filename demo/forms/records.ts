@@ -82,8 +82,8 @@ export function fillRowFor(fill: Fill, person: Person) {
   };
 }
 
-export function fillFor(fill: Fill, person: Person) {
-  const row = fillRowFor(fill, person);
+export function fillFor(fill: Fill, request: FastifyRequest) {
+  const row = fillRowFor(fill, request.person);
   return {
     ...row,
     is_badge: !!row.is_badge,
@@ -96,7 +96,7 @@ export function fillFor(fill: Fill, person: Person) {
     comments: fill.comments
       .filter(({ parent_comment }) => !parent_comment)
       .reverse()
-      .map((comment) => commentFor(fill, comment, person)),
+      .map((comment) => commentFor(fill, comment, request)),
     export_info: exportInfoOf(fill),
   };
 }

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
 import type { Comment } from '../comments/comments.ts';
+import { isBlocked } from '../contacts/blocks.ts';
 import { summaryOf } from '../contacts/contacts.ts';
 import { escapeText, linkText, renderMarkdown } from '../frame/markup.ts';
 import type { Person } from '../people.ts';
@@ -17,12 +18,13 @@ export function showPosts({ installation, person }: FastifyRequest, posts: reado
 }
 
 /** The post with all that belongs to it, for a page of its own. */
-export function showPost({ installation, person }: FastifyRequest, post: Post): object {
+export function showPost(request: FastifyRequest, post: Post): object {
+  const { installation, person } = request;
   const news = newsOf(installation);
   const neighbours = news.tab('channel', person, post.content.channel.id);
   return {
     ...postFor(news, post, person),
-    comments: commentsFor(post, person),
+    comments: commentsFor(post, request),
     next_post_id: neighbours.findLast((other) => byDate(other, post) < 0)?.id ?? null,
     prev_post_id: neighbours.find((other) => byDate(other, post) > 0)?.id ?? null,
   };
@@ -66,26 +68,34 @@ export function contentOf({ content }: Post): string {
 }
 
 /** The comments as the person sees them: the newest first, each with its answers in turn. */
-function commentsFor(post: Post, person: Person): object[] {
+function commentsFor(post: Post, request: FastifyRequest): object[] {
   return post.comments
     .filter(({ parent_comment }) => parent_comment === null)
-    .map((comment) => commentFor(post, comment, person))
+    .map((comment) => commentFor(post, comment, request))
     .reverse();
 }
 
-export function commentFor(post: Pick<Post, 'comments'>, comment: Comment, person: Person): object {
-  const { likedBy, owner, updatedBy, ...record } = comment;
+export function commentFor(
+  post: Pick<Post, 'comments'>,
+  comment: Comment,
+  request: FastifyRequest,
+): object {
+  const { installation, person } = request;
+  const is_blocked = isBlocked(installation, person, comment.owner);
+  const { likedBy, owner, updatedBy, ...record } = is_blocked
+    ? { ...comment, content: '', image: null, file: null }
+    : comment;
   return {
     ...record,
     content_linked: linkText(record.content),
     owner: owner.id,
     owner_info: summaryOf(owner),
     updated_by_info: updatedBy && summaryOf(updatedBy),
-    is_blocked: false,
+    is_blocked,
     likes: likedBy.size,
     user_liked: likedBy.has(person.id),
     childs: post.comments
       .filter(({ parent_comment }) => parent_comment === comment.id)
-      .map((answer) => commentFor(post, answer, person)),
+      .map((answer) => commentFor(post, answer, request)),
   };
 }

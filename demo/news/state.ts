@@ -30,6 +30,10 @@ export class NewsState {
     this._history.write(installation.postCount);
   }
 
+  get posts(): Post[] {
+    return this._posts.filter((post) => !post.isDeleted);
+  }
+
   add(content: PostContent, owner: Person | null, given: Partial<Post> = {}): Post {
     // A post with videos comes out as soon as they can be watched.
     const ready = content.videos.map(({ readyAt }) => readyAt);
@@ -80,7 +84,7 @@ export class NewsState {
 
   /** What the person finds on a tab; the one of a channel needs the channel's id. */
   tab(type: TabType, person: Person, channelId?: number | null): Post[] {
-    const posts = this._posts.filter((post) => !post.isDeleted).sort(byDate);
+    const posts = this.posts.sort(byDate);
     if (type === 'unpublished') {
       return posts.filter((post) => post.owner === person && !isPublished(post));
     }

@@ -14,6 +14,8 @@ export interface Occasion {
   readonly additional_data?: Readonly<Record<string, number>>;
   readonly routing_obj_type: string;
   readonly routing_obj_id: number;
+  /** Now, when it is left out. */
+  readonly last_notification_update?: string;
 }
 
 export interface Notification extends Occasion {
@@ -36,9 +38,9 @@ export function notify(installation: Installation, person: Person, occasion: Occ
   );
   const entry: Notification = {
     additional_data: {},
+    last_notification_update: new Date().toISOString(),
     ...occasion,
     id: earlier?.id ?? installation.nextId(),
-    last_notification_update: new Date().toISOString(),
     context_count: (earlier?.context_count ?? 0) + 1,
     is_seen: false,
     is_unbadged: false,

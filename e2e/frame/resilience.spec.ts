@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
+import { pressBack, useAndroid } from '../android.ts';
 import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
 
 const CODE = /chunk-.*\.js/;
@@ -86,30 +87,21 @@ test('the warning of an ending password comes on its day', async ({ page, demo }
 });
 
 test.describe('on an Android phone', () => {
-  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 14) Chrome/140.0 Mobile' });
-  test.beforeEach(({ page }) =>
-    page.addInitScript(() => {
-      window.nativeBridge = { platformId: 'android', device: { uuid: '1', platform: 'Android' } };
-      document.addEventListener('DOMContentLoaded', () =>
-        document.dispatchEvent(new Event('deviceready')),
-      );
-    }),
-  );
+  useAndroid();
 
   test('the back button still works after it has closed a post', async ({ page, demo }) => {
-    const back = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
     await openAs(page, demo, 'carla');
     await page
       .getByRole('button', { name: feedOf(demo, 'carla')[0]?.content.title })
       .first()
       .click();
     await expect(page.locator('article')).toBeVisible();
-    await back();
+    await pressBack(page);
     await expect(page.locator('article')).toBeHidden();
     await page.getByRole('link', { name: 'Contacts' }).click();
     await expect(page).toHaveURL(/#\/contacts$/);
 
-    await back();
+    await pressBack(page);
 
     await expect(page).toHaveURL(/#\/$/);
   });

@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
 
+import { createComment } from '../../demo/comments/comments.ts';
+import { blocksOf } from '../../demo/contacts/blocks.ts';
 import { EMPTY_CONTENT, type Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
+import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, picture } from '../files.ts';
 import { expect, look, openAs, personOf, test } from '../road.ts';
 
@@ -79,6 +82,56 @@ test('a begun comment is not lost by a step back in the browser', async ({ page,
   await button(page, 'No').click();
 
   await expect(page.getByPlaceholder('Create comment')).toHaveValue('One moment');
+});
+
+test.describe("a begun comment and Android's back button", () => {
+  useAndroid();
+
+  async function stayThenLeave(page: Page): Promise<void> {
+    const field = page.getByPlaceholder('Create comment');
+    await field.fill('One moment');
+    await pressBack(page);
+    await button(page, 'No').click();
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await expect(field).toHaveValue('One moment');
+
+    await pressBack(page);
+    await button(page, 'Yes').click();
+    await expect(field).toBeHidden();
+  }
+
+  test('in a post of the feed', async ({ page, demo }) => {
+    addPost(demo);
+    await openAs(page, demo, 'carla');
+    await page.getByRole('button', { name: 'Soup & <bread>' }).first().click();
+
+    await stayThenLeave(page);
+
+    await expect(page).toHaveURL(/#\/$/);
+  });
+
+  test('in a post that was opened from another page', async ({ page, demo }) => {
+    const post = addPost(demo);
+    await openAs(page, demo, 'carla', '/favorites');
+    await expect(page.getByText("You don't have favorites")).toBeVisible();
+    await page.goto(`/#/news/detail/${post.id}`);
+
+    await stayThenLeave(page);
+
+    await expect(page).toHaveURL(/#\/$/);
+  });
+});
+
+test('the comment of a blocked colleague is only a notice', async ({ page, demo }) => {
+  const post = addPost(demo);
+  const [owner, blocked] = [personOf(demo, 'carla'), personOf(demo, 'bruno')];
+  post.comments.push(createComment(1, blocked, 'Too salty'));
+  blocksOf(demo.installation()).add({ id: 2, owner, blocked, created_at: post.created_at });
+
+  await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
+
+  await expect(page.locator('zen-base-comment')).toContainText(/blocked|hidden/);
+  await expect(page.getByText('Too salty')).toBeHidden();
 });
 
 test('the author hears of a comment, and lands on the post', async ({ page, demo, openWindow }) => {

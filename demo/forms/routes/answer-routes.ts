@@ -48,7 +48,7 @@ export async function answerRoutes(api: FastifyInstance): Promise<void> {
           fill.answers.delete(item.id);
         }
       }
-      return fillFor(fill, request.person);
+      return fillFor(fill, request);
     },
   );
 
@@ -67,7 +67,7 @@ export async function answerRoutes(api: FastifyInstance): Promise<void> {
       images: changeFiles(request, upload, 'images', answer.images),
       files: changeFiles(request, upload, 'files', answer.files),
     });
-    return fillFor(fill, request.person);
+    return fillFor(fill, request);
   });
 
   api.post<{ Body: GivenChoice[] }>(

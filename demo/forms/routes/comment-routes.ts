@@ -12,12 +12,12 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     find: findFill,
     takesComments: ({ template }) => template.settings.is_ability_comment,
     isModerator: (_fill, { role }) => role === 'admin',
-    added: tellOf,
+    added: tellOfFillComment,
   });
 }
 
 /** The filler hears of a comment, and the author of a comment of its answers. */
-function tellOf(installation: Installation, fill: Fill, comment: Comment): void {
+export function tellOfFillComment(installation: Installation, fill: Fill, comment: Comment): void {
   const answered = fill.comments.find(({ id }) => id === comment.parent_comment);
   const person = answered?.owner ?? fill.owner;
   if (person !== comment.owner) {
@@ -27,6 +27,7 @@ function tellOf(installation: Installation, fill: Fill, comment: Comment): void 
       additional_data: { form_id: fill.template.id, fill_id: fill.id },
       routing_obj_type: 'zentory_forms.formfill',
       routing_obj_id: fill.id,
+      last_notification_update: comment.created_at,
     });
   }
 }

@@ -19,7 +19,7 @@ export async function exportRoutes(api: FastifyInstance): Promise<void> {
     }
     const file = { name: `formular-${fill.id}.pdf`, type: 'application/pdf', content: pdfOf(fill) };
     fill.pdf = { url: request.installation.keepFile(file), asksLeft: 2 };
-    return fillFor(fill, request.person);
+    return fillFor(fill, request);
   });
 
   api.get('/forms/:form/fills/:fill/export_info/', async (request) => {

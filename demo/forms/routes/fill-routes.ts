@@ -18,13 +18,13 @@ export async function fillRoutes(api: FastifyInstance): Promise<void> {
     if (!canFill(template, person)) {
       refuse(403);
     }
-    return fillFor(formsOf(installation).addFill(template, person), person);
+    return fillFor(formsOf(installation).addFill(template, person), request);
   });
 
   api.get('/forms/:form/fills/:fill/', async (request) => {
     const fill = findFill(request);
     fill.isOutcomeUnseen &&= fill.owner !== request.person;
-    return { form: templateFor(fill.template, request), fill: fillFor(fill, request.person) };
+    return { form: templateFor(fill.template, request), fill: fillFor(fill, request) };
   });
 
   api.delete('/forms/:form/fills/:fill/', async (request, reply) => {
@@ -43,7 +43,7 @@ export async function fillRoutes(api: FastifyInstance): Promise<void> {
       refuse(400);
     }
     submit(fill);
-    return fillFor(fill, request.person);
+    return fillFor(fill, request);
   });
 
   api.post<{ Body: { is_approved?: unknown; explanation_message?: unknown } }>(
@@ -65,7 +65,7 @@ export async function fillRoutes(api: FastifyInstance): Promise<void> {
       const response_state = is_approved ? 'approved' : 'rejected';
       const created_at = new Date().toISOString();
       review(fill, { person, response_state, explanation_message, created_at });
-      return fillFor(fill, person);
+      return fillFor(fill, request);
     },
   );
 
@@ -75,6 +75,6 @@ export async function fillRoutes(api: FastifyInstance): Promise<void> {
       refuse(403);
     }
     toggleProcessed(fill, request.person);
-    return fillFor(fill, request.person);
+    return fillFor(fill, request);
   });
 }

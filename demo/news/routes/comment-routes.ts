@@ -17,7 +17,7 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
     takesComments: (post) => abilitiesOf(post).ability_comment,
     isModerator: (post, person) =>
       permissionsIn(post.content.channel, person).includes('delete_post'),
-    added: tellOf,
+    added: tellOfPostComment,
   });
 
   api.post('/news/posts/:id/comments/:comment/like/', async (request) => {
@@ -27,12 +27,12 @@ export async function commentRoutes(api: FastifyInstance): Promise<void> {
       refuse(403);
     }
     toggleLike(comment, request.person);
-    return commentFor(post, comment, request.person);
+    return commentFor(post, comment, request);
   });
 }
 
 /** Tells the author of the post, or of the comment that was answered. */
-function tellOf(installation: Installation, post: Post, comment: Comment): void {
+export function tellOfPostComment(installation: Installation, post: Post, comment: Comment): void {
   const answered = post.comments.find(({ id }) => id === comment.parent_comment);
   const { owner } = answered ?? post;
   if (owner && owner !== comment.owner) {
@@ -41,6 +41,7 @@ function tellOf(installation: Installation, post: Post, comment: Comment): void 
       additional_title: post.content.title,
       routing_obj_type: 'post',
       routing_obj_id: post.id,
+      last_notification_update: comment.created_at,
     });
   }
 }
