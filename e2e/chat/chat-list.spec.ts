@@ -125,7 +125,7 @@ test('has no field for somebody who has left, and deletes that chat', async ({ p
   await expect(bubble(page, 'Alles Gute')).toBeVisible();
   await expect(field(page)).toBeHidden();
 
-  await page.getByRole('button', { name: 'Former user' }).click();
+  await button(page, /^Former user/).click();
   await expect(button(page, 'Löschen')).toBeVisible();
   await lookAt(page, 'settings-direct');
   await button(page, 'Löschen').click();

@@ -11,6 +11,7 @@ import {
   row,
   say,
   start,
+  withClock,
 } from './chat-road.ts';
 
 test('shows all that messages carry', async ({ page, demo }) => {
@@ -60,9 +61,7 @@ test('deletes an own message, for the other one too', async ({ page, demo, openW
   const chat = directChatOf(demo, 'carla', 'anna');
   personOf(demo, 'anna').language = 'en';
   await start(page, demo, 'anna', chat);
-  const carla = await openWindow('carla', `/chat/chat/${chat.id}`);
-  await carla.clock.install();
-  await carla.reload();
+  const carla = await withClock(await openWindow('carla', `/chat/chat/${chat.id}`));
   await expect(bubble(carla, 'Sitzung')).toBeVisible();
 
   demo.addMishap({ path: '/messages/', method: 'DELETE', status: 500 });

@@ -32,6 +32,15 @@ export async function start(page: Page, demo: DemoServer, username: string, at: 
   await openAs(page, demo, username, typeof at === 'string' ? at : `/chat/chat/${at.id}`);
 }
 
+/** For a second window. The app starts anew, since it can't stop a timer of the real clock after that. */
+export async function withClock(page: Page): Promise<Page> {
+  const address = page.url();
+  await page.goto('/media/logo.svg');
+  await page.clock.install();
+  await page.goto(address);
+  return page;
+}
+
 /** Lets the page's timers fire until it shows the text. */
 export async function pollFor(page: Page, shown: Locator, time = 5000): Promise<void> {
   await expect(async () => {
@@ -40,16 +49,25 @@ export async function pollFor(page: Page, shown: Locator, time = 5000): Promise<
   }).toPass();
 }
 
+/** The picture of the page before stays for as long as it slides out. */
+const ALIVE = ':not([class*="page-leave"] *)';
+
 export function button(within: Page | Locator, name: string | RegExp): Locator {
-  return within.getByRole('button', { name, exact: true });
+  return within
+    .getByRole('button', { name, exact: true })
+    .and(pageOf(within).locator(`button${ALIVE}`));
+}
+
+function pageOf(within: Page | Locator): Page {
+  return 'page' in within ? within.page() : within;
 }
 
 export function row(page: Page, text: string): Locator {
-  return page.locator('zen-chat-list-item', { hasText: text });
+  return page.locator(`zen-chat-list-item${ALIVE}`, { hasText: text });
 }
 
 export function bubble(page: Page, text: string | RegExp): Locator {
-  return page.locator('[data-id] > zen-chat-message', { hasText: text });
+  return page.locator(`[data-id] > zen-chat-message${ALIVE}`, { hasText: text });
 }
 
 export function field(page: Page): Locator {

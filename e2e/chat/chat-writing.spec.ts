@@ -17,6 +17,7 @@ import {
   pollFor,
   row,
   start,
+  withClock,
   write,
 } from './chat-road.ts';
 
@@ -26,12 +27,6 @@ async function attach(page: Page, entry: string, files: ReturnType<typeof pictur
   await page.locator('zen-base-attachment-bar').getByRole('button', { name: entry }).click();
   await (await chooser).setFiles(files);
   await expect(page.locator('zen-base-attachment-bar')).toBeHidden();
-}
-
-async function withClock(page: Page): Promise<Page> {
-  await page.clock.install();
-  await page.reload();
-  return page;
 }
 
 test('a message arrives, is delivered and read, and the badge follows', async ({
