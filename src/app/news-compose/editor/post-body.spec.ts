@@ -18,13 +18,17 @@ const STORED = {
   polls: null,
 } as unknown as NewsPost;
 
-function sent(images: readonly AttachmentEntry[], stored?: NewsPost): string[] {
+function sent(
+  images: readonly AttachmentEntry[],
+  stored?: NewsPost,
+  documents: readonly AttachmentEntry[] = [],
+): string[] {
   const none = () => createAttachmentGroup('file');
   const attachments: PostAttachments = {
     attachedImages: () => createAttachmentGroup('image', images),
     attachedFiles: none,
     attachedVideos: none,
-    attachedDocuments: none,
+    attachedDocuments: () => createAttachmentGroup('document', documents),
     attachedForms: none,
     attachedPolls: none,
     attachedTimeslots: none,
@@ -48,6 +52,14 @@ describe('postBody', () => {
       'documents=[]',
       'polls=[]',
     ]);
+  });
+
+  it('leaves out a document that is gone', () => {
+    const documents = [
+      { type: 'file', item: null },
+      { type: 'folder', item: { id: 8 } },
+    ];
+    expect(sent([], STORED, documents)).toContain('documents=[{"type":"folder","item":{"id":8}}]');
   });
 
   it('tells what an edit removed, added and cropped, and empties only the links that there were', () => {

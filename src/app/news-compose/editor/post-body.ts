@@ -60,7 +60,8 @@ function appendLinks(body: FormData, attachments: PostAttachments, stored?: News
   const lists = [
     ['forms', attachments.attachedForms().attachements.map(({ id }) => id)],
     ['timeslots', attachments.attachedTimeslots().attachements.map(({ id }) => ({ item: id }))],
-    ['documents', attachments.attachedDocuments().attachements],
+    // Nothing can point to a document that is gone.
+    ['documents', attachments.attachedDocuments().attachements.filter(({ item }) => item)],
     ['polls', attachments.attachedPolls().attachements.map(({ id }) => id)],
   ] as const;
   for (const [name, list] of lists) {
