@@ -82,3 +82,14 @@ test('tells when a profile cannot be fetched', async ({ page, demo }) => {
   await expect(page.getByRole('alert')).toContainText('something went wrong');
   await expect(page).toHaveURL(/#\/contacts$/);
 });
+
+test('starts a chat from a profile, also right after the start of the app', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla', '/contacts/2');
+
+  await page.getByRole('button', { name: 'Start a chat' }).dispatchEvent('click');
+
+  await expect(page).toHaveURL(/#\/chat\/chat\/\d+$/);
+});

@@ -1,18 +1,21 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { timer } from 'rxjs';
+import { defer, timer } from 'rxjs';
 
+import { CHAT_FEATURE } from '@chat/chat.module';
 import { ProfileService } from '@core/account/profile.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
+import { FeatureService } from '@shell/frame/features/feature.service';
 import { ModulesService } from '@shell/frame/features/modules.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { pageOverlay } from '@shell/page/page-overlay';
+import { Sending } from '@shell/page/sending';
 import { hideNavigation, showBackdrop } from '@shell/page/slots/page-frame';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { GalleryComponent } from '@shell/widgets/media/gallery/gallery.component';
@@ -55,6 +58,7 @@ export class ContactDetailOverlayComponent {
   private readonly _contactService = inject(ContactService);
   private readonly _datePipe = inject(DatePipe);
   private readonly _destroyRef = inject(DestroyRef);
+  private readonly _featureService = inject(FeatureService);
   private readonly _personNamePipe = inject(PersonNamePipe);
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
@@ -97,6 +101,7 @@ export class ContactDetailOverlayComponent {
   /** The picture has been scrolled out of sight. */
   protected readonly isScrolled = signal(false);
   protected readonly overlay = pageOverlay<'gallery'>();
+  private readonly _chatStart = new Sending();
 
   constructor() {
     const hasArrived = toSignal(timer(BACKDROP_DELAY));
@@ -112,8 +117,16 @@ export class ContactDetailOverlayComponent {
   }
 
   protected startChat(): void {
-    this._contactService.contactChatCreate$.next(this.contact());
-    this.close();
+    // Soon after the start, or on a slow connection, the chat isn't listening yet.
+    this._chatStart.send(
+      defer(() => this._featureService.start(CHAT_FEATURE)),
+      {
+        done: () => {
+          this._contactService.contactChatCreate$.next(this.contact());
+          this.close();
+        },
+      },
+    );
   }
 
   protected editAccount(): void {
