@@ -16,6 +16,7 @@ const STAGES: readonly Readonly<Record<string, string>>[] = [
     'The rules': 'eslint .',
     'The types of the component tests': 'tsc -p tsconfig.spec.json --noEmit',
     'The types of demo, roads and tools': 'tsc -p tsconfig.node.json',
+    'The texts': 'node tools/check-texts.ts',
     'The build': 'ng build',
     'The build for a hub': 'ng build --configuration production,hub',
   },

@@ -1,9 +1,14 @@
+import '@attachments/attachments.texts';
 import '@chat/chat.texts';
 import '@contacts/cards/appreciations.texts';
+import '@contacts/reports/report.texts';
 import { Dictionaries, Dictionary } from '@core/i18n/dictionaries';
+import '@core/i18n/texts/settings.texts';
 import '@docs/docs.texts';
 import '@form-fields/form-components.texts';
 import '@forms/forms.texts';
+import '@login/privacy/privacy.texts';
+import '@news-compose/comments/comments.texts';
 import '@polls/poll.texts';
 import '@timeline/timeline.texts';
 

@@ -10,6 +10,7 @@ import { pauseButtons } from '@shell/page/slots/page-frame';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
 import { AttachedEvent, AttachmentBarItem } from '../attachment.model';
 import { AttachmentItemService } from '../attachment-item.service';
+import '../attachments.texts';
 import { isPickerType, PICKER_KINDS } from '../picker/picker-kinds';
 import { deviceItems } from './device-items';
 import { photoPreview } from './photo-preview';

@@ -1,8 +1,7 @@
 import { addScope } from '@core/i18n/dictionaries';
-import { APPRECIATIONS_TEXTS } from '@core/i18n/texts/appreciations.texts';
 
 addScope('appreciations', {
-  ...APPRECIATIONS_TEXTS,
+  appreciation: { de: 'Karten', en: 'Cards', fr: 'Cartes', it: 'Biglietti' },
   'appreciation_create_item.addText': {
     de: 'Übernehmen',
     en: 'Apply',

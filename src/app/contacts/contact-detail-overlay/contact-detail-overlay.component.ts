@@ -6,6 +6,7 @@ import { defer, timer } from 'rxjs';
 import { CHAT_FEATURE } from '@chat/chat.module';
 import { ProfileService } from '@core/account/profile.service';
 import { DatePipe } from '@core/i18n/date.pipe';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { FeatureService } from '@shell/frame/features/feature.service';
@@ -24,6 +25,7 @@ import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profi
 import { ContactRecord } from '../contact.model';
 import { ContactService } from '../contact.service';
 import { ReportData } from '../reports/report.model';
+import '../reports/report.texts';
 import { ReportOptionComponent } from '../reports/report-option/report-option.component';
 
 /** As long as the profile slides down. */

@@ -1,8 +1,5 @@
 import { signal } from '@angular/core';
 
-import { APPRECIATIONS_TEXTS } from './texts/appreciations.texts';
-import { ATTACHMENTS_TEXTS } from './texts/attachments.texts';
-import { COMMENTS_TEXTS } from './texts/comments.texts';
 import { CONTACTS_TEXTS } from './texts/contacts.texts';
 import { CORE_TEXTS } from './texts/core.texts';
 import { DEFAULT_TEXTS } from './texts/default.texts';
@@ -14,9 +11,6 @@ import { INFOTEXT_TEXTS } from './texts/infotext.texts';
 import { LANGUAGES_TEXTS } from './texts/languages.texts';
 import { NAVIGATION_TEXTS } from './texts/navigation.texts';
 import { NEWS_CHANNEL_TEXTS } from './texts/news-channel.texts';
-import { PRIVACY_TEXTS } from './texts/privacy.texts';
-import { REPORT_TEXTS } from './texts/report.texts';
-import { SETTINGS_TEXTS } from './texts/settings.texts';
 import { VIDEO_TEXTS } from './texts/video.texts';
 import { Language, ScopeTexts } from './texts.model';
 
@@ -24,8 +18,6 @@ import { Language, ScopeTexts } from './texts.model';
 export type Dictionary = Record<string, Record<string, string>>;
 
 const scopes = signal<Readonly<Record<string, ScopeTexts>>>({
-  appreciations: APPRECIATIONS_TEXTS,
-  comments: COMMENTS_TEXTS,
   contacts: CONTACTS_TEXTS,
   core: CORE_TEXTS,
   default: DEFAULT_TEXTS,
@@ -36,12 +28,8 @@ const scopes = signal<Readonly<Record<string, ScopeTexts>>>({
   languages: LANGUAGES_TEXTS,
   navigation: NAVIGATION_TEXTS,
   news_channel: NEWS_CHANNEL_TEXTS,
-  privacy: PRIVACY_TEXTS,
-  report: REPORT_TEXTS,
-  settings: SETTINGS_TEXTS,
   video: VIDEO_TEXTS,
   infotext: INFOTEXT_TEXTS,
-  attachments: ATTACHMENTS_TEXTS,
 });
 
 /** For the texts that come with a feature: who imports their file has them. */

@@ -2,6 +2,7 @@ import { Component, computed, input, output } from '@angular/core';
 
 import { Absence } from '@core/account/account.model';
 import { DatePipe } from '@core/i18n/date.pipe';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 

@@ -4,6 +4,7 @@ import { tap } from 'rxjs';
 
 import { Absence } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';

@@ -4,6 +4,7 @@ import { tap } from 'rxjs';
 
 import { BlockedUserRecord } from '@contacts/reports/report.model';
 import { ReportService } from '@contacts/reports/report.service';
+import '@contacts/reports/report.texts';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';

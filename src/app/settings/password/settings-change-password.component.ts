@@ -4,6 +4,7 @@ import { tap } from 'rxjs';
 
 import { ApiErrorBody } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';

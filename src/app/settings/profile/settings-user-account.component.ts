@@ -7,6 +7,7 @@ import { tap } from 'rxjs';
 import { ContactService } from '@contacts/contact.service';
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';

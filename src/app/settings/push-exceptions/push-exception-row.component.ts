@@ -1,6 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 
 import { PushException } from '@core/account/account.model';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 

@@ -2,6 +2,7 @@ import { Component, computed, inject, linkedSignal, output, signal } from '@angu
 
 import { PushException } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { patchRecords } from '@core/records';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';

@@ -6,6 +6,7 @@ import {
   AttachmentType,
   createAttachmentGroup,
 } from '@attachments/attachment.model';
+import '@attachments/attachments.texts';
 import { newFiles, removedIds } from '@attachments/manager/attachment-changes';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EventAttachmentFields, EventRecord } from '../timeline.model';

@@ -1,5 +1,6 @@
 import { Component, inject, output } from '@angular/core';
 
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NotificationListComponent } from '@news-compose/notifications/notification-list/notification-list.component';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';

@@ -1,6 +1,7 @@
 import { afterRenderEffect, Component, ElementRef, input, viewChild } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import '../../attachments.texts';
 import { AudioTrack } from './audio-track';
 import { drawWaveform } from './waveform';
 

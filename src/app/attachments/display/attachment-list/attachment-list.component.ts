@@ -6,6 +6,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { safeAddress } from '@core/safety/safe-address';
 import { describeFile } from '@shell/widgets/text/describe-file';
 import { AttachmentLink } from '../../attachment.model';
+import '../../attachments.texts';
 import { LinkBoxComponent } from '../link-box.component';
 import { LinkRowComponent } from '../link-row.component';
 

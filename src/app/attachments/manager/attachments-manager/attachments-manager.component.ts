@@ -19,6 +19,7 @@ import {
   createAttachmentGroup,
   ImageCrop,
 } from '../../attachment.model';
+import '../../attachments.texts';
 import { AttachmentBarComponent } from '../../bar/attachment-bar.component';
 import { EditImageContext } from '../../image.service';
 import { EditImageComponent } from '../../media/edit-image/edit-image.component';

@@ -6,6 +6,7 @@ import {
   AttachmentType,
   createAttachmentGroup,
 } from '../../attachment.model';
+import '../../attachments.texts';
 import { deviceItems } from '../../bar/device-items';
 import { isPickerType, PICKER_KINDS } from '../../picker/picker-kinds';
 

@@ -19,6 +19,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
 import { ImageCrop } from '../../attachment.model';
+import '../../attachments.texts';
 import { EditImageContext, ImageService } from '../../image.service';
 
 const OPTIONS: Cropper.Options<HTMLImageElement> = {

@@ -13,6 +13,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 
 import { AttachedEvent, AttachedFiles } from '@attachments/attachment.model';
+import '@attachments/attachments.texts';
 import { AudioRecorderService } from '@attachments/audio/recording/audio-recorder.service';
 import { AudioRecorderComponent } from '@attachments/audio/recording/audio-recorder-panel/audio-recorder.component';
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';

@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { BlockedUserRecord, ReportData } from '../report.model';
+import '../report.texts';
 import { ReportOptionComponent } from '../report-option/report-option.component';
 
 /** Lets the reader report a piece of content and its author, side by side. */

@@ -21,6 +21,7 @@ import { OptionsMenuComponent } from '@shell/widgets/menu/options-menu.component
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { BlockedUserRecord, ReportData, ReportReply } from '../report.model';
 import { ReportService } from '../report.service';
+import '../report.texts';
 
 /** The question slides away before its result comes. */
 const RESULT_DELAY = 250;

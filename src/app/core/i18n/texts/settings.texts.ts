@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '../dictionaries';
 
-export const SETTINGS_TEXTS = {
+addScope('settings', {
   'change_password.blank': {
     de: 'Das Feld darf nicht leer sein',
     en: 'The field must not be empty',
@@ -320,4 +320,4 @@ export const SETTINGS_TEXTS = {
     fr: "Nom d'utilisateur",
     it: 'Nome utente',
   },
-} satisfies ScopeTexts;
+});

@@ -19,6 +19,7 @@ import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.co
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
 import { policyContent } from '../policy-text/policy-content';
 import { PolicyTextComponent } from '../policy-text/policy-text.component';
+import '../privacy.texts';
 
 /** Shows one policy, from which the user may withdraw the consent. */
 @Component({

@@ -24,6 +24,7 @@ import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.co
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { policyContent } from '../policy-text/policy-content';
 import { PolicyTextComponent } from '../policy-text/policy-text.component';
+import '../privacy.texts';
 
 /** As long as the dialog closes. */
 const LEAVE_DELAY = 250;

@@ -20,6 +20,7 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { PolicySheetComponent } from '../policy-sheet/policy-sheet.component';
 import { policyContent } from '../policy-text/policy-content';
+import '../privacy.texts';
 
 /** Lists the privacy policies with the user's answers to them. */
 @Component({

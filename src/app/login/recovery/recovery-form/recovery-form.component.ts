@@ -17,7 +17,7 @@ import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
-import { LoginEnvironmentChooseComponent } from '../../sign-in/login-environment-choose/login-environment-choose.component';
+import { LoginEnvironmentChooseComponent } from '../../sign-in/login-environment-choose.component';
 
 const RECOVERIES = {
   password: {

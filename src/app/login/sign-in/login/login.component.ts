@@ -21,16 +21,16 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
 import { escapeMarkup } from '@core/safety/escape-markup';
-import { EnvironmentService } from '@core/settings/environment.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { LazyPart } from '@shell/page/lazy-part';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
-import { LoginEnvironmentChooseComponent } from '../login-environment-choose/login-environment-choose.component';
+import { LoginEnvironmentChooseComponent } from '../login-environment-choose.component';
+import { LoginLanguageChooseComponent } from '../login-language-choose.component';
 
 const STEP_DELAY = 250;
 const LANGUAGES = ['de', 'fr', 'en', 'it'];
@@ -45,10 +45,10 @@ const NO_COMPANY: ClientChoice = { id: null, name: '---' };
     ContentWrapperComponent,
     FormsModule,
     LoginEnvironmentChooseComponent,
+    LoginLanguageChooseComponent,
     ModalOverlayDirective,
     ProgressButtonComponent,
     RouterLink,
-    SelectFieldComponent,
     TextBoxComponent,
   ],
   templateUrl: './login.component.html',
@@ -85,7 +85,13 @@ export class LoginComponent {
   });
 
   protected readonly language = signal(this._translateService.systemLanguage);
-  protected readonly languages = inject(EnvironmentService).settings.languages ?? [];
+  // Few need these two, so the first load goes without their select field.
+  protected readonly languageChoice = new LazyPart(
+    () => import('../login-language-choose.component'),
+  );
+  protected readonly environmentChoice = new LazyPart(
+    () => import('../login-environment-choose.component'),
+  );
   protected readonly overlay = pageOverlay<'language' | 'environment'>();
 
   protected readonly labels = computed(() => ({
@@ -93,9 +99,7 @@ export class LoginComponent {
     password: this._text('enter_password'),
     continue: this._text('continue'),
     back: this._text('back'),
-    apply: this._text('apply'),
     languageChange: this._text('language_change'),
-    language: this._text('user_account.language', 'settings'),
     forgotAccount: this._text('forgot_account'),
     forgotPassword: this._text('forgot_password'),
   }));
@@ -129,6 +133,12 @@ export class LoginComponent {
     this.typedUsername.set(username);
     this.clientChoosenId.set(null);
     this.clientChoice.set(null);
+  }
+
+  protected async choose(what: 'language' | 'environment'): Promise<void> {
+    if (await (what === 'language' ? this.languageChoice : this.environmentChoice).loadOrTell()) {
+      this.overlay.open(what);
+    }
   }
 
   protected setLanguage(language: string): void {
@@ -230,7 +240,7 @@ export class LoginComponent {
 
   private _chooseClient(clients: readonly ClientChoice[]): void {
     this.clientChoice.set([NO_COMPANY, ...clients]);
-    this.overlay.open('environment');
+    void this.choose('environment');
   }
 
   private _homeRedirect(): void {

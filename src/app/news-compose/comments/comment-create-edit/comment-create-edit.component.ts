@@ -20,6 +20,7 @@ import { IconComponent } from '@shell/widgets/icons/icon/icon.component';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
 import { Comment, CommentDraft } from '../comment.model';
 import { CommentService } from '../comment.service';
+import '../comments.texts';
 import { CommentAttachmentsComponent } from './comment-attachments.component';
 
 /** The box in which a comment is written or edited. It is busy until its host has the server's answer. */

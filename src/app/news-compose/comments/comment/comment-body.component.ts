@@ -8,6 +8,7 @@ import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { Comment, CommentTranslation } from '../comment.model';
+import '../comments.texts';
 
 /** A text of more characters is shortened until the reader asks for the rest. */
 const LONG_TEXT = 100;

@@ -17,6 +17,7 @@ import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { Comment, CommentTranslation } from '../comment.model';
 import { CommentService } from '../comment.service';
+import '../comments.texts';
 import { CommentBodyComponent } from './comment-body.component';
 import { CommentOptions } from './comment-options';
 

@@ -7,6 +7,7 @@ import { CommentComponent } from '../comment/comment.component';
 import { Comment, CommentDraft, CommentTranslationEntry } from '../comment.model';
 import { CommentService } from '../comment.service';
 import { CommentCreateEditComponent } from '../comment-create-edit/comment-create-edit.component';
+import '../comments.texts';
 
 /**
  * The comments of a post or of a filled-in form, with the composers for new ones. The page that shows

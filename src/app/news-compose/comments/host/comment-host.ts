@@ -11,6 +11,7 @@ import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { Comment, CommentDraft, CommentTranslateRequest } from '../comment.model';
 import { CommentService } from '../comment.service';
 import { addComment, changeComment, CommentChange, Comments, holdsComment } from '../comment-tree';
+import '../comments.texts';
 
 /** The comments of one post or filled-in form: where they are held, and their requests. */
 export interface CommentSource {

@@ -2,6 +2,8 @@ import { Component, computed, inject, output } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { AppreciationService } from '@contacts/cards/appreciation.service';
+import '@contacts/cards/appreciations.texts';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EnvironmentService } from '@core/settings/environment.service';
 import { NotificationService } from '@news-compose/notifications/notification.service';

@@ -12,6 +12,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { delay, distinctUntilChanged, finalize, Observable, Subscription } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { CommentTranslationEntry } from '@news-compose/comments/comment.model';

@@ -6,6 +6,7 @@ import { map } from 'rxjs';
 import { DepartmentService } from '@contacts/directory-lists/department.service';
 import { LocationService } from '@contacts/directory-lists/location.service';
 import { Account } from '@core/account/account.model';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { EnvironmentService } from '@core/settings/environment.service';

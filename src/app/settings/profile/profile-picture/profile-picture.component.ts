@@ -5,6 +5,7 @@ import { ImageCrop } from '@attachments/attachment.model';
 import { ImageService } from '@attachments/image.service';
 import { EditImageComponent } from '@attachments/media/edit-image/edit-image.component';
 import { Account } from '@core/account/account.model';
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayService } from '@shell/frame/overlay/overlay.service';

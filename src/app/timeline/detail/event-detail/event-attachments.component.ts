@@ -1,5 +1,6 @@
 import { Component, computed, input } from '@angular/core';
 
+import '@attachments/attachments.texts';
 import { AttachmentListComponent } from '@attachments/display/attachment-list/attachment-list.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DEFAULT_COLOR } from '../../timeline.constants';

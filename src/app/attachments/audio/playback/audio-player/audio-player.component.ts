@@ -4,6 +4,7 @@ import { FileTransferService } from '@core/bridge/files/file-transfer.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
 import { IconComponent } from '@shell/widgets/icons/icon/icon.component';
+import '../../../attachments.texts';
 import { TimerDisplayComponent } from '../../timer-display.component';
 import { AudioPlayerService } from '../audio-player.service';
 import { AudioTrack } from '../audio-track';

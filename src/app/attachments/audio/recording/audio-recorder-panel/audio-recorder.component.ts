@@ -5,6 +5,7 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
 import { IconComponent } from '@shell/widgets/icons/icon/icon.component';
+import '../../../attachments.texts';
 import { AudioPlayerComponent } from '../../playback/audio-player/audio-player.component';
 import { TimerDisplayComponent } from '../../timer-display.component';
 import { AudioAnalyserComponent } from '../audio-analyser.component';

@@ -8,6 +8,7 @@ import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.compon
 import { pageOverlay } from '@shell/page/page-overlay';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
+import '../../appreciations.texts';
 import { CardDraft } from '../card-draft';
 
 /** Chooses the colours of a card, and its icon or own picture. */

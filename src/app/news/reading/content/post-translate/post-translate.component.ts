@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { SharedAnimations } from '@shell/shared-animations';

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
+import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SelectFieldComponent } from '../../../inputs/select-field/select-field.component';
 import { ProgressButtonComponent } from '../../buttons/progress/progress-button.component';

@@ -26,7 +26,7 @@ import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progres
       (click)="applySubmit($event)"
     />
   `,
-  styleUrl: './login-environment-choose.component.scss',
+  styleUrl: './login-choice.scss',
 })
 export class LoginEnvironmentChooseComponent {
   readonly clientChoice = input.required<readonly ClientChoice[]>();

@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const ATTACHMENTS_TEXTS = {
+addScope('attachments', {
   no_permission: {
     de: 'Ups, du hast keine Berechtigung für diesen Anhang',
     en: "Oops, you don't have permission for this attachment",
@@ -84,4 +84,4 @@ export const ATTACHMENTS_TEXTS = {
     fr: "Position dans l'enregistrement",
     it: 'Posizione nella registrazione',
   },
-} satisfies ScopeTexts;
+});

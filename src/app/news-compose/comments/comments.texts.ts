@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const COMMENTS_TEXTS = {
+addScope('comments', {
   'comment.answer_deleted_info': {
     de: 'Diese Antwort wurde am <$$> um <$$> von <$$> gelöscht',
     en: 'This reply was deleted on <$$> at <$$> by <$$>',
@@ -98,4 +98,4 @@ export const COMMENTS_TEXTS = {
     fr: 'Ce commentaire est masqué, car il a été signalé ou son auteur a été bloqué',
     it: 'Questo commento è nascosto perché è stato segnalato o il suo autore è stato bloccato',
   },
-} satisfies ScopeTexts;
+});

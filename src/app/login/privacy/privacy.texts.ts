@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const PRIVACY_TEXTS = {
+addScope('privacy', {
   agreement_date: { de: 'Zugestimmt am', en: 'Agreed on', fr: 'Acceptée le', it: 'Accettata il' },
   agreement_from: { de: 'vom', en: 'from', fr: 'du', it: 'del' },
   agreement_withdraw: {
@@ -52,4 +52,4 @@ export const PRIVACY_TEXTS = {
     fr: 'Cette déclaration de confidentialité a été remplacée',
     it: 'Questa informativa sulla privacy è stata sostituita',
   },
-} satisfies ScopeTexts;
+});

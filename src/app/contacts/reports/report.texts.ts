@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '@core/i18n/dictionaries';
 
-export const REPORT_TEXTS = {
+addScope('report', {
   answer_couldnt_report: {
     de: 'Die Meldung wurde bereits geprüft',
     en: 'The message has already been checked',
@@ -110,4 +110,4 @@ export const REPORT_TEXTS = {
     fr: 'Retirer le signalement',
     it: 'Ritira segnalazione',
   },
-} satisfies ScopeTexts;
+});
