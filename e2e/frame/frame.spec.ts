@@ -32,7 +32,7 @@ async function slidesTo(page: Page, address: string): Promise<string[]> {
 
 test('pages slide as one goes deeper and back', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/settings');
-  await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Settings' })).toBeVisible();
 
   const forward = ['page-enter-forward', 'page-leave-forward'];
   const backward = ['page-enter-backward', 'page-leave-backward'];

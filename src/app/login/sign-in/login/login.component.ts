@@ -10,7 +10,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormsModule } from '@angular/forms';
 import { Router, RouterLink } from '@angular/router';
 import { Subscription, timer } from 'rxjs';
 
@@ -22,7 +21,7 @@ import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { PlainTextBoxComponent } from '@shell/inputs/text-box/plain-text-box.component';
 import { LazyPart } from '@shell/page/lazy-part';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
@@ -43,13 +42,12 @@ const NO_COMPANY: ClientChoice = { id: null, name: '---' };
   selector: 'zen-base-login',
   imports: [
     ContentWrapperComponent,
-    FormsModule,
     LoginEnvironmentChooseComponent,
     LoginLanguageChooseComponent,
     ModalOverlayDirective,
     ProgressButtonComponent,
     RouterLink,
-    TextBoxComponent,
+    PlainTextBoxComponent,
   ],
   templateUrl: './login.component.html',
   styleUrl: './login.component.scss',
@@ -62,7 +60,7 @@ export class LoginComponent {
   private readonly _translatePipe = inject(TranslatePipe);
   private readonly _translateService = inject(TranslateService);
 
-  private readonly _textBox = viewChild(TextBoxComponent);
+  private readonly _textBox = viewChild(PlainTextBoxComponent);
 
   protected readonly state = signal<'username' | 'password'>('username');
   protected readonly initialized = signal(false);
