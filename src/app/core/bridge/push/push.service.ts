@@ -1,11 +1,12 @@
 import { inject, NgZone, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { delay, from, Observable, Observer, switchMap } from 'rxjs';
+import { firstValueFrom, Observable, Observer, timer } from 'rxjs';
 
 import { RoutePaths } from '../../route-paths';
 import { nativeBridge, PushMessage, PushPlugin } from '../native-bridge';
 import { deliver, whenReady$ } from '../platform-ready';
 
+const REFRESH_PAGE = `/${RoutePaths.refresh}`;
 const REFRESH_TIME = 50;
 
 /** The kinds of objects that the server links to. */
@@ -42,7 +43,7 @@ export class PushService {
   readonly messageBackground$ = this._call$<PushMessage>((plugin, observer) =>
     plugin.onBackgroundMessage((message) => {
       console.log('received background push-message', message);
-      this._open(message);
+      void this._open(message);
       deliver(observer, message);
     }),
   );
@@ -75,15 +76,19 @@ export class PushService {
   });
 
   /** Hops over an empty page, so that a page that is already shown is built anew. */
-  private _open(message: PushMessage): void {
+  private async _open(message: PushMessage): Promise<void> {
     const route = routeOf(message);
-    if (route) {
-      from(this._navigate(`/${RoutePaths.refresh}`))
-        .pipe(
-          delay(REFRESH_TIME),
-          switchMap(() => this._navigate(route)),
-        )
-        .subscribe();
+    const before = this._router.url;
+    const isBetweenPages = () => this._router.url === REFRESH_PAGE;
+    // The user may choose to stay with what they are writing.
+    if (!route || !(isBetweenPages() || (await this._navigate(REFRESH_PAGE)))) {
+      return;
+    }
+    await firstValueFrom(timer(REFRESH_TIME));
+    await this._navigate(route);
+    // Refused, for its feature is off.
+    if (isBetweenPages() && !this._router.currentNavigation()) {
+      await this._navigate(before === REFRESH_PAGE ? '/' : before);
     }
   }
 
