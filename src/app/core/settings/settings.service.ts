@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, EMPTY, filter, Subject, switchMap, take, tap, timer } from 'rxjs';
+import { BehaviorSubject, EMPTY, filter, skip, Subject, switchMap, take, tap, timer } from 'rxjs';
 
 import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
@@ -50,6 +50,12 @@ export class SettingsService {
 
   constructor() {
     this.settings$.subscribe((settings) => this._applyStyles(settings));
+    this.settings$
+      .pipe(
+        skip(1),
+        filter(({ length }) => !length),
+      )
+      .subscribe(() => this._resetNavigation());
     this.pageBackground$.subscribe(() => this.backgroundColor$.next(this.backgroundColor));
     timer(UPDATE_INTERVAL, UPDATE_INTERVAL)
       .pipe(takeUntilDestroyed())
@@ -126,12 +132,20 @@ export class SettingsService {
   }
 
   private _applyStyles(settings: readonly ServerSetting[]): void {
-    for (const { key, content } of this._settings) {
+    // The defaults first, so that no colour of another company stays.
+    for (const { key, content } of [...StyleDefaults.styles, ...this._settings]) {
       if (STYLE_KEYS.has(key)) {
         document.body.style.setProperty(`--${key.toLowerCase()}`, content);
       }
     }
     this._colors = colorsOf(settings) ?? this._colors;
+  }
+
+  /** The next user of a hub may be of another company. */
+  private _resetNavigation(): void {
+    const navigationService = this._injector.get(NavigationService);
+    navigationService.removeItem(EXTERNAL_ITEM);
+    navigationService.orderOverride = [];
   }
 
   private _updateExternalItem(): void {
