@@ -37,5 +37,5 @@ async function openApp() {
 async function appWindows() {
   const windows = await self.clients.matchAll({ type: 'window', includeUncontrolled: true });
   // The app is one page, whose address goes on after "#".
-  return windows.filter(({ url }) => url.split(/[?#]/)[0] === APP);
+  return windows.filter(({ url }) => [APP, `${APP}index.html`].includes(url.split(/[?#]/)[0]));
 }
