@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { tap } from 'rxjs';
+import { of, switchMap, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsChannelService } from '@news/channels/news-channel.service';
@@ -8,8 +8,10 @@ import { NewsPost, PostSettings } from '@news/news.model';
 import { NewsPostService } from '@news/posts/news-post.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { PostFormComponent, writableChannels } from '../post-form/post-form.component';
 
 /** Shares a post in another channel. */
@@ -72,8 +74,17 @@ export class CreateShareComponent {
       backText: this._translatePipe.transform('cancel'),
       backShowArrow: false,
     }));
+    const isUnsaved = () => !!this.title() && !this.sending.isBusy();
+    const question = new Question();
+    askBeforeLeaving(isUnsaved);
     inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
+      .backClickEvent$.pipe(
+        // "Cancel" says what it does; the phone's back button doesn't.
+        switchMap(({ event }) =>
+          event.type === 'back' && isUnsaved() ? question.confirm$('discard_changes') : of(true),
+        ),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.close.emit(true));
   }
 

@@ -10,6 +10,7 @@ import { FormComponentDatetimeComponent } from '@form-fields/period/datetime.com
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 
 /** Enters a new absence, or changes one. */
@@ -79,6 +80,10 @@ export class SettingsAbsenceCreateEditComponent {
   protected readonly message = linkedSignal(() => this.absence()?.message ?? null);
   protected readonly errors = signal<readonly FormFieldError[]>([]);
   protected readonly sending = new Sending();
+
+  constructor() {
+    askAfterInput();
+  }
 
   protected submit(start: string): void {
     const absence = this.absence();

@@ -1,6 +1,7 @@
-import { DestroyRef, inject, Service } from '@angular/core';
-import { CanDeactivateFn } from '@angular/router';
-import { concatMap, defaultIfEmpty, every, from, map, Observable, of, take } from 'rxjs';
+import { Location } from '@angular/common';
+import { DestroyRef, ElementRef, inject, Service } from '@angular/core';
+import { CanDeactivateFn, Router } from '@angular/router';
+import { concatMap, defaultIfEmpty, every, from, map, Observable, of, take, tap } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
 import { Question } from './question';
@@ -44,6 +45,20 @@ export function askBeforeLeaving(isUnsaved: () => boolean): void {
   inject(DestroyRef).onDestroy(() => checks.delete(isUnsaved));
 }
 
+/**
+ * Asks like `askBeforeLeaving`, once something has been entered in a field of the component. An editor
+ * that leads to another page by itself, saved or cancelled, calls `forget` first.
+ */
+export function askAfterInput(hasOtherInput = () => false): { forget(): void } {
+  let hasInput = false;
+  let isForgotten = false;
+  inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('input', () => {
+    hasInput = true;
+  });
+  askBeforeLeaving(() => !isForgotten && (hasInput || hasOtherInput()));
+  return { forget: () => (isForgotten = true) };
+}
+
 /** Another page opens only once the stream has said yes, whichever way the user leaves. */
 export function saveBeforeLeaving(save$: () => Observable<boolean>): void {
   const { saves } = inject(UnsavedWorkService);
@@ -51,5 +66,20 @@ export function saveBeforeLeaving(save$: () => Observable<boolean>): void {
   inject(DestroyRef).onDestroy(() => saves.delete(save$));
 }
 
-export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, _state, { url }) =>
-  FORCED_PAGES.some((path) => url === `/${path}`) || inject(UnsavedWorkService).mayLeave$();
+export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown, { url }) => {
+  if (FORCED_PAGES.some((path) => url === `/${path}`)) {
+    return true;
+  }
+  const location = inject(Location);
+  const hasBrowserMoved = inject(Router).currentNavigation()?.trigger !== 'imperative';
+  return inject(UnsavedWorkService)
+    .mayLeave$()
+    .pipe(
+      tap((mayLeave) => {
+        // The router would write this page over the one before, and the next "back" leave the app.
+        if (!mayLeave && hasBrowserMoved) {
+          location.go(shown.url);
+        }
+      }),
+    );
+};

@@ -23,6 +23,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { HeaderLeftContentDirective } from '@shell/page/slots/header-content.directives';
 import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { CreateSeriesComponent } from '../dates/create-series/create-series.component';
@@ -89,6 +90,7 @@ export class EventCreateComponent implements OnInit {
   private readonly _rangeInput = viewChild(CustomRangeInputComponent);
   private readonly _seriesEditor = viewChild(CreateSeriesComponent);
   private readonly _leavePage = pageExit(TimelineRoutePaths.eventCreate);
+  private readonly _input = askAfterInput();
   private readonly _copy = new OccurrenceCopy();
   private readonly _isSeriesChosen =
     this._stateService.getEditState() === TimelineEditState.editSeries;
@@ -153,6 +155,7 @@ export class EventCreateComponent implements OnInit {
   }
 
   protected async close(): Promise<void> {
+    this._input.forget();
     this._stateService.state = TimelineOverviewState.default;
     await this._leavePage?.();
   }

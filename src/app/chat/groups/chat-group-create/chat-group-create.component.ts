@@ -1,17 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactListHorizontalComponent } from '@contacts/contact-list-horizontal/contact-list-horizontal.component';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
+import { HeaderService } from '@shell/frame/header/header.service';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { Sending } from '@shell/page/sending';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showTitle } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChatService } from '../../chats/chat.service';
@@ -43,6 +46,7 @@ export class ChatGroupCreateComponent {
   protected readonly participants = signal<readonly ContactRecord[]>([]);
   protected readonly title = signal('');
   protected readonly image = signal<File | null>(null);
+  private readonly _input = askAfterInput(() => this.participants().length > 0);
   protected readonly creation = new Sending();
   /** The picker shows only what was searched for, so those chosen so far need a place of their own. */
   protected readonly hideList = !!inject(SettingsService).getContentByKey('HIDE_CONTACT_LIST');
@@ -56,6 +60,9 @@ export class ChatGroupCreateComponent {
       backShowArrow: false,
       backLink: 'chat',
     }));
+    inject(HeaderService)
+      .backClickEvent$.pipe(takeUntilDestroyed())
+      .subscribe(() => this._input.forget());
   }
 
   protected removeContact(contact: ContactRecord): void {
@@ -75,7 +82,10 @@ export class ChatGroupCreateComponent {
     }
     this.participants().forEach(({ id }) => form.append('participants', String(id)));
     this.creation.send(this._chatService.createGroupChat$(form), {
-      done: ({ id }) => void this._router.navigate(['/chat/chat', id]),
+      done: ({ id }) => {
+        this._input.forget();
+        void this._router.navigate(['/chat/chat', id]);
+      },
     });
   }
 }

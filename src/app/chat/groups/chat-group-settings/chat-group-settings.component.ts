@@ -15,6 +15,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
@@ -91,7 +92,10 @@ export class ChatGroupSettingsComponent {
   protected readonly fade = SharedAnimations.fadeInOut;
   protected readonly slide = SharedAnimations.editButtonAnimation;
 
+  private _isClosed = false;
+
   constructor() {
+    askBeforeLeaving(() => !this._isClosed && this.hasChanges());
     const personNamePipe = inject(PersonNamePipe);
     showTitle(() => {
       const chat = this.chat();
@@ -139,6 +143,7 @@ export class ChatGroupSettingsComponent {
   }
 
   protected async closeChat(messageKey: string): Promise<void> {
+    this._isClosed = true;
     await this._router.navigateByUrl('/chat');
     this._messageService.tell(messageKey, 'chat');
   }

@@ -13,6 +13,7 @@ import {
 } from '@form-fields/form-field.model';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 
@@ -64,6 +65,10 @@ export class FormsContentEditContentComponent {
 
   /** What was entered for the kinds that the author has left. */
   private readonly _keptValues = new Map<FormFieldContentType, FormFieldValues | null>();
+
+  constructor() {
+    askAfterInput();
+  }
 
   protected set(change: Partial<FormContentDraft>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));

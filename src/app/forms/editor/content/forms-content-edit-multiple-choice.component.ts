@@ -7,6 +7,7 @@ import { FormContentDraft, FormSettingsError } from '@form-fields/form-field.mod
 import { FormComponentMultipleChoiceCreateComponent } from '@form-fields/multiple-choice/multiple-choice-create.component';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 
@@ -37,6 +38,10 @@ export class FormsContentEditMultipleChoiceComponent {
     content_type: 'formmultiplechoice',
     content_values: NEW_VALUES.formmultiplechoice,
   });
+
+  constructor() {
+    askAfterInput();
+  }
 
   protected set(change: Partial<FormContentDraft>): void {
     this.draft.update((draft) => ({ ...draft, ...change }));

@@ -9,6 +9,7 @@ import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.co
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
@@ -68,6 +69,10 @@ export class FormsEditProcessGroupComponent {
     { value: 1, label: this._translatePipe.transform('process_single_contact', 'forms') },
     { value: 2, label: this._translatePipe.transform('process_contact_group', 'forms') },
   ];
+
+  constructor() {
+    askAfterInput();
+  }
 
   /** Out of the choice of people, or else out of the panel. */
   back(): void {

@@ -24,6 +24,7 @@ import {
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -78,6 +79,7 @@ export class FormsCreateFormComponent {
   /** Null for a new template. */
   private readonly _formId = signal<number | null>(null);
   private readonly _mode = computed(() => (this._formId() === null ? 'create' : 'edit'));
+  private readonly _input = askAfterInput();
   protected readonly loading = new Loading();
   protected readonly saving = new Sending();
   protected readonly state = signal<State>('form');
@@ -156,8 +158,10 @@ export class FormsCreateFormComponent {
         ? this._formsService.formCreate$(body)
         : this._formsService.formUpdate$({ id }, body),
       {
-        done: (form) =>
-          void this._router.navigateByUrl(`/${FormsRoutes.formsEditPages}/${form.id}`),
+        done: (form) => {
+          this._input.forget();
+          void this._router.navigateByUrl(`/${FormsRoutes.formsEditPages}/${form.id}`);
+        },
       },
     );
   }
@@ -165,7 +169,10 @@ export class FormsCreateFormComponent {
   protected close(): void {
     if (this.state() !== 'form') {
       this.state.set('form');
-    } else if (this._mode() === 'edit' && this._historyRoutingService.history.length) {
+      return;
+    }
+    this._input.forget();
+    if (this._mode() === 'edit' && this._historyRoutingService.history.length) {
       this._historyRoutingService.historyBack$.next(true);
     } else {
       void this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`);

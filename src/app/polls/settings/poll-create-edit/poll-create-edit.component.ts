@@ -22,6 +22,7 @@ import { Sending } from '@shell/page/sending';
 import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { NavigationCreateButtonComponent } from '@shell/widgets/buttons/create/navigation-create-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
@@ -101,6 +102,7 @@ export class PollCreateEditComponent {
     return hasRecipients && title.length >= SHORTEST_TITLE;
   });
   protected readonly sending = new Sending();
+  private readonly _input = askAfterInput();
   private readonly _question = new Question();
 
   constructor() {
@@ -119,7 +121,7 @@ export class PollCreateEditComponent {
       .subscribe(() => this.state.set('form'));
     inject(HeaderService)
       .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => (this.state() === 'form' ? this._goBack() : this.state.set('form')));
+      .subscribe(() => (this.state() === 'form' ? this._leave() : this.state.set('form')));
     pollIdOfRoute$().subscribe((id) => {
       this._isEditing.set(!!id);
       const poll$ = id ? this._pollService.poll$(id) : EMPTY;
@@ -148,7 +150,8 @@ export class PollCreateEditComponent {
       this._sendAndLeave(this._pollService.pollUpdate$(settings), 'message_settings_saved');
     } else {
       this.sending.send(this._pollService.pollCreate$(settings), {
-        done: ({ id }) => this._router.navigate(['/polls/edit_pages', id], { replaceUrl: true }),
+        done: ({ id }) =>
+          this._leave(() => this._router.navigate(['/polls/edit_pages', id], { replaceUrl: true })),
       });
     }
   }
@@ -173,6 +176,11 @@ export class PollCreateEditComponent {
       );
   }
 
+  private _leave(leave = this._goBack): Promise<unknown> {
+    this._input.forget();
+    return leave();
+  }
+
   private _sendAndLeave(
     request$: Observable<unknown>,
     message: string,
@@ -180,7 +188,7 @@ export class PollCreateEditComponent {
   ): void {
     this.sending.send(request$, {
       done: async () => {
-        await leave();
+        await this._leave(leave);
         this._messageService.tell(`poll_create_edit.${message}`, 'poll');
       },
     });
