@@ -75,6 +75,14 @@ describe('HistoryRoutingService', () => {
     expect(steps).toEqual([{ folderId: 1 }]);
   });
 
+  it('leads back to a page that was left after a step inside it', async () => {
+    await visit('/docs/3');
+    service.addHistoryRoutingItem({ route: 'docs/3', routingDisabled: true });
+    await visit('/chat');
+
+    expect(await goBack()).toBe('/docs/3');
+  });
+
   it('forgets the way at a logout', async () => {
     await visit('/', '/chat');
     TestBed.inject(AuthService).logout$.next(true);

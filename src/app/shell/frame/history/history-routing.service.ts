@@ -60,7 +60,11 @@ export class HistoryRoutingService {
     }
     const route = item.route.startsWith('/') ? item.route : `/${item.route}`;
     const known = unique ? this._history : this._history.slice(-1);
-    if (this.isRouteIgnored(route) || known.some((step) => step.route === route)) {
+    // A step inside a page can't lead back to that page once it has been left.
+    const isRepeated = known.some(
+      (step) => step.route === route && (item.routingDisabled || !step.routingDisabled),
+    );
+    if (this.isRouteIgnored(route) || isRepeated) {
       return;
     }
     const step = { data: {}, routingDisabled: false, ...item, route };
