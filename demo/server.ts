@@ -18,6 +18,7 @@ import { chatRoutes } from './chat/chat.ts';
 import { cardRoutes } from './contacts/card-routes.ts';
 import { contactRoutes } from './contacts/contacts.ts';
 import { reportRoutes } from './contacts/reports.ts';
+import { docsRoutes } from './docs/docs.ts';
 import { formRoutes } from './forms/forms.ts';
 import { type CompanySize, Installation } from './frame/installation.ts';
 import { mediaRoutes } from './frame/media.ts';
@@ -84,6 +85,7 @@ const FEATURES = [
   notificationRoutes,
   formRoutes,
   pollRoutes,
+  docsRoutes,
   translateRoutes,
   timelineRoutes,
 ];

@@ -1,6 +1,7 @@
+import { canRead } from '../docs/access.ts';
+import { docsOf } from '../docs/story.ts';
 import { formsOf } from '../forms/state.ts';
-import { featureState, type Installation } from '../frame/installation.ts';
-import { createLinkTargets } from '../news/links.ts';
+import type { Installation } from '../frame/installation.ts';
 import type { Person } from '../people.ts';
 import { pollsOf } from '../polls/state.ts';
 import { nameOf } from '../timeline/model.ts';
@@ -32,16 +33,21 @@ export interface LinkedTimeslot {
   readonly name: string;
 }
 
-const targetsOf = featureState(createLinkTargets);
-
 export function linkedDocument(
   installation: Installation,
   type: 'file' | 'folder',
   id: number,
-  _person: Person,
+  person: Person,
 ): LinkedDocument | undefined {
-  return targetsOf(installation).documents.find(
-    (document) => document.is_existing && document.type === type && document.item.id === id,
+  const { files, folders } = docsOf(installation);
+  const file = type === 'file' ? files.get(id) : undefined;
+  const folder = type === 'file' ? file?.folder : folders.get(id);
+  return (
+    folder && {
+      type,
+      item: { id, name: (file ?? folder).name, file: file?.address },
+      has_permission: canRead(folder, person),
+    }
   );
 }
 

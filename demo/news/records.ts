@@ -3,18 +3,20 @@ import type { FastifyRequest } from 'fastify';
 import type { Comment } from '../comments/comments.ts';
 import { isBlocked } from '../contacts/blocks.ts';
 import { summaryOf } from '../contacts/contacts.ts';
+import type { Installation } from '../frame/installation.ts';
 import { escapeText, linkText, renderMarkdown } from '../frame/markup.ts';
 import type { Person } from '../people.ts';
 import { abilitiesOf, canDelete, canEdit } from './access.ts';
+import { showLinks } from './links.ts';
 import { byDate, dateOf, isImportant, isPublished, now, type Post } from './post.ts';
-import { newsOf, type NewsState } from './state.ts';
+import { newsOf } from './state.ts';
 
 /** Stands for every author who no longer works here. */
 const FORMER_COLLEAGUE = { id: 0, first_name: '', last_name: '', is_deleted: true };
 
 /** The posts as lists show them to the person who asks. */
 export function showPosts({ installation, person }: FastifyRequest, posts: readonly Post[]) {
-  return posts.map((post) => postFor(newsOf(installation), post, person));
+  return posts.map((post) => postFor(installation, post, person));
 }
 
 /** The post with all that belongs to it, for a page of its own. */
@@ -23,19 +25,20 @@ export function showPost(request: FastifyRequest, post: Post): object {
   const news = newsOf(installation);
   const neighbours = news.tab('channel', person, post.content.channel.id);
   return {
-    ...postFor(news, post, person),
+    ...postFor(installation, post, person),
     comments: commentsFor(post, request),
     next_post_id: neighbours.findLast((other) => byDate(other, post) < 0)?.id ?? null,
     prev_post_id: neighbours.find((other) => byDate(other, post) > 0)?.id ?? null,
   };
 }
 
-function postFor(news: NewsState, post: Post, person: Person): object {
+function postFor(installation: Installation, post: Post, person: Person): object {
+  const news = newsOf(installation);
   const { channel, language, links, videos, ...content } = post.content;
   const { id, name, color } = channel;
   return {
     ...content,
-    ...links,
+    ...showLinks(installation, person, links),
     id: post.id,
     content: contentOf(post),
     languages: { title: language, content: language },
@@ -56,7 +59,7 @@ function postFor(news: NewsState, post: Post, person: Person): object {
     read_count: post.readBy.size,
     post_reach: news.receiversOf(channel).length,
     post_type: post.shared ? 'sharing' : 'post',
-    share_post: post.shared && postFor(news, post.shared, person),
+    share_post: post.shared && postFor(installation, post.shared, person),
     videos: videos.map(({ readyAt, ...video }) => ({ ...video, is_transcoded: readyAt <= now() })),
   };
 }

@@ -2,7 +2,6 @@ import { isBlocked } from '../contacts/blocks.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
 import type { Person } from '../people.ts';
 import { type Channel, createChannels, isReceiver } from './channels.ts';
-import { createLinkTargets } from './links.ts';
 import { byDate, isImportant, isPublished, now, type Post, type PostContent } from './post.ts';
 import { History } from './story/history.ts';
 
@@ -14,7 +13,6 @@ export type TabType = 'all' | 'unread' | 'important' | 'unpublished' | 'channel'
 /** The news of one company. Every list begins with the newest post. */
 export class NewsState {
   readonly channels = createChannels();
-  readonly linkTargets;
   /** Milliseconds until a video that somebody sends can be watched. */
   videoConversion = 15_000;
 
@@ -25,7 +23,6 @@ export class NewsState {
 
   constructor(installation: Installation) {
     this._installation = installation;
-    this.linkTargets = createLinkTargets(installation);
     this._history = new History(this, installation);
     this._history.write(installation.postCount);
   }

@@ -1,10 +1,10 @@
 import type { FastifyRequest } from 'fastify';
 
-import { linkedForm, linkedPoll } from '../../attachments/linked.ts';
+import { linkedDocument } from '../../attachments/linked.ts';
 import type { Installation, StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
-import type { Links } from '../links.ts';
+import { type Links, NO_LINKS } from '../links.ts';
 import { type Image, keepAttachment, type PostContent, type Video } from '../post.ts';
 import { readBasics } from '../settings.ts';
 import { newsOf } from '../state.ts';
@@ -19,7 +19,7 @@ export async function readPostForm(
   isCopy = false,
 ): Promise<PostContent> {
   const { installation, person } = request;
-  const { linkTargets, videoConversion } = newsOf(installation);
+  const { videoConversion } = newsOf(installation);
   const upload = await readUpload(request);
   const { fields } = upload;
   const basics = readBasics(request, fields, isCopy ? undefined : previous);
@@ -43,7 +43,7 @@ export async function readPostForm(
       ...without(previous?.attachements ?? [], readList(fields.attachements_remove)),
       ...keepAll('attachements', (file) => keepAttachment(installation, file)),
     ],
-    links: readLinks(installation, fields, linkTargets),
+    links: readLinks(request, fields, previous?.links),
   };
 }
 
@@ -84,20 +84,37 @@ function keepVideo(installation: Installation, file: StoredFile, conversion: num
   };
 }
 
-/** What the post points to; no list of a kind means that it points to nothing of the kind. */
-function readLinks(installation: Installation, fields: Upload['fields'], targets: Links): Links {
-  const documents = readList<{ type: string; item: { id: number } }>(fields.documents);
-  const forms = readList<number>(fields.forms);
-  const polls = readList<number>(fields.polls);
-  const timeslots = readList<{ item: number }>(fields.timeslots);
+/** What the post points to; a kind of which the form has no list stays as it was. */
+function readLinks(request: FastifyRequest, fields: Upload['fields'], before = NO_LINKS): Links {
+  const { documents, forms, polls, timeslots } = fields;
   return {
-    documents: targets.documents.filter((target) =>
-      documents.some(({ type, item }) => type === target.type && item.id === target.item.id),
-    ),
-    forms: forms.flatMap((id) => linkedForm(installation, id) ?? []),
-    polls: polls.flatMap((id) => linkedPoll(installation, id) ?? []),
-    timeslots: targets.timeslots.filter(({ id }) => timeslots.some(({ item }) => item === id)),
+    documents: documents ? readDocuments(request, documents, before) : before.documents,
+    forms: forms ? readList(forms) : before.forms,
+    polls: polls ? readList(polls) : before.polls,
+    timeslots: timeslots
+      ? readList<{ item: number }>(timeslots).map(({ item }) => item)
+      : before.timeslots,
   };
+}
+
+/** An entry without an item stands for a link that the editor was shown without one. */
+function readDocuments(
+  { installation, person }: FastifyRequest,
+  text: string,
+  before: Links,
+): Links['documents'] {
+  const isOpen = ({ type, id }: Links['documents'][number]) =>
+    linkedDocument(installation, type, id, person)?.has_permission;
+  const unseen = before.documents.filter((link) => !isOpen(link));
+  return readList<{ type: 'file' | 'folder'; item?: { id: number } | null }>(text).flatMap(
+    ({ type, item }) => {
+      if (item) {
+        return { type, id: item.id };
+      }
+      const place = unseen.findIndex((link) => link.type === type);
+      return place < 0 ? [] : unseen.splice(place, 1);
+    },
+  );
 }
 
 function readList<T>(text = '[]'): T[] {

@@ -5,6 +5,7 @@ import { refuse } from '../../frame/refuse.ts';
 import { translateText } from '../../system/translate.ts';
 import { abilitiesOf, canDelete, canEdit } from '../access.ts';
 import { channelFor } from '../channels.ts';
+import { showLinks } from '../links.ts';
 import { EMPTY_CONTENT, isPublished, now, type Post, toggleLike } from '../post.ts';
 import { contentOf, showPost } from '../records.ts';
 import { readBasics, type Values } from '../settings.ts';
@@ -82,12 +83,16 @@ export async function postRoutes(api: FastifyInstance): Promise<void> {
   api.get<{ Querystring: Translation }>('/news/posts/:id/translate/', async (request) => {
     const { language_preferred_translation, language } = request.person;
     const preferred = request.query.ignore_preferred ? null : language_preferred_translation;
-    return translatePost(findPost(request), request.query.language ?? preferred ?? language);
+    return translatePost(
+      request,
+      findPost(request),
+      request.query.language ?? preferred ?? language,
+    );
   });
 
   api.post<{ Body: Translation }>('/news/posts/:id/translate/', async (request) => {
     const { language = '', ignore_preferred } = request.body;
-    const translation = translatePost(findPost(request), language);
+    const translation = translatePost(request, findPost(request), language);
     if (!ignore_preferred) {
       // The next time, the app offers the language that was chosen last.
       request.person.language_preferred_translation = language;
@@ -125,9 +130,14 @@ function findEditablePost(request: FastifyRequest): Post {
 }
 
 /** The texts that a reader sees; of a post that passes another on, they are the other one's. */
-function translatePost(post: Post, language: string): object {
+function translatePost(
+  { installation, person }: FastifyRequest,
+  post: Post,
+  language: string,
+): object {
   const shown = post.shared ?? post;
-  const { title, language: original, links } = shown.content;
+  const { title, language: original } = shown.content;
+  const links = showLinks(installation, person, shown.content.links);
   const translateTitles = (entries: readonly { id: number; title: string }[]) =>
     entries.map((entry) => ({ id: entry.id, title: translateText(entry.title, language) }));
   return {

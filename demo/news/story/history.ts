@@ -1,12 +1,13 @@
 import { readFileSync } from 'node:fs';
 
 import { createComment } from '../../comments/comments.ts';
+import { DELETED_FILE_ID, HOUSE_RULES_ID, TEMPLATES_ID, WAGES_ID } from '../../docs/story.ts';
 import type { Installation } from '../../frame/installation.ts';
 import { createPdf } from '../../frame/pdf.ts';
 import { type Person, pick, scatter } from '../../people.ts';
 import { abilitiesOf } from '../access.ts';
 import { type Channel, isAuthor } from '../channels.ts';
-import { NO_LINKS } from '../links.ts';
+import { type Links, NO_LINKS } from '../links.ts';
 import {
   type Attachment,
   EMPTY_CONTENT,
@@ -20,6 +21,19 @@ import { composeDraft, composeRemark, composeShareTitle } from './texts.ts';
 
 const HOUR = 3_600_000;
 const DAY = 24 * HOUR;
+
+/** The wages are for few to see. */
+const LINKS: Links = {
+  documents: [
+    { type: 'file', id: HOUSE_RULES_ID },
+    { type: 'folder', id: TEMPLATES_ID },
+    { type: 'folder', id: WAGES_ID },
+    { type: 'file', id: DELETED_FILE_ID },
+  ],
+  forms: [1, 2],
+  polls: [1],
+  timeslots: [1],
+};
 
 const VIDEOS = ['ausflug', 'lager', 'werkstatt'].map((name) => ({
   name: `${name}.mp4`,
@@ -110,7 +124,7 @@ export class History {
       images: pictures.map((url) => ({ id: this._installation.nextId(), url })),
       videos: video ? [this._videoOf(video, scene, time)] : [],
       attachements: number % 11 === 5 ? [this._attachmentOf(draft.title)] : [],
-      links: number % 13 === 3 ? this._news.linkTargets : NO_LINKS,
+      links: number % 13 === 3 ? LINKS : NO_LINKS,
     };
   }
 
