@@ -18,10 +18,20 @@ export const DOCS_FEATURE: Feature = {
   load: () => import('./docs.start'),
 };
 
+const loadOverview = () =>
+  import('./overview/docs-overview.component').then((file) => file.DocsOverviewComponent);
+
+const loadCreation = () =>
+  import('./folder/create/docs-folder-create.component').then(
+    (file) => file.DocsFolderCreateComponent,
+  );
+
 const routes: Routes = [
-  featurePage(DOCS_FEATURE, 'documents', 0, () =>
-    import('./docs-overview/docs-overview.component').then((file) => file.DocsOverviewComponent),
-  ),
+  featurePage(DOCS_FEATURE, 'documents', 0, loadOverview),
+  featurePage(DOCS_FEATURE, 'documents/:id', 1, loadOverview),
+  featurePage(DOCS_FEATURE, 'documents/:id/folder_create', 1, loadCreation, { ignoreBack: true }),
+  // The information is a panel of the folder's page.
+  { path: 'documents/:id/folder_info', redirectTo: 'documents/:id' },
 ];
 
 @NgModule({

@@ -1,15 +1,107 @@
-import { Service } from '@angular/core';
+import { HttpEvent } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { BehaviorSubject, Observable } from 'rxjs';
 
+import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
+import { AuthService } from '@core/account/auth.service';
+import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
+import {
+  DOCS_ATTACHMENT_TYPE,
+  DocsEntry,
+  DocsFile,
+  DocsFolder,
+  DocsSearchResult,
+  FolderValues,
+} from './docs.model';
+import { DOCS_FEATURE } from './docs.module';
 import './docs.texts';
 
-/** Offers the documents while the installation has them switched on. */
+/** Sends the requests about folders and files, and keeps the files that are marked for deletion. */
 @Service()
 export class DocsService {
-  private _attachmentPicker: ComponentLoader | null = null;
+  private readonly _apiService = inject(ApiService);
+  private readonly _attachmentPickerService = inject(AttachmentPickerService);
+
+  /** In the order in which they were marked. */
+  readonly deleteItemsChanged$ = new BehaviorSubject<readonly DocsFile[]>([]);
+
+  constructor() {
+    inject(AuthService)
+      .logout$.pipe(takeUntilDestroyed())
+      .subscribe(() => (this.deleteItems = []));
+  }
+
+  get deleteItems(): readonly DocsFile[] {
+    return this.deleteItemsChanged$.value;
+  }
+
+  set deleteItems(files: readonly DocsFile[]) {
+    this.deleteItemsChanged$.next(files);
+  }
 
   /** Takes the component in which the user chooses what to attach. */
-  init(attachmentPicker: ComponentLoader | null = null): void {
-    this._attachmentPicker ??= attachmentPicker;
+  init(attachmentPicker: ComponentLoader): void {
+    this._attachmentPickerService.register(DOCS_ATTACHMENT_TYPE, attachmentPicker, DOCS_FEATURE);
   }
+
+  /** Hands what was picked to the attachment bars, and closes the picker. */
+  attachmentItemsSelected(entries: readonly DocsEntry[]): void {
+    this._attachmentPickerService.select(entries);
+  }
+
+  removeAttachmentComponent(): void {
+    this._attachmentPickerService.close();
+  }
+
+  folder$(id: number): Observable<DocsFolder> {
+    return this._apiService.get$(`/docs/folders/${id}/`).pipe(expectReply(isRecord<DocsFolder>));
+  }
+
+  /** Tells its progress, then the files that were added. */
+  upload$(form: FormData, folderId: number): Observable<HttpEvent<readonly DocsFile[] | null>> {
+    const headers = this._apiService.multipartHeaders();
+    return this._apiService.postProgress$(`/docs/folders/${folderId}/add_files`, form, headers);
+  }
+
+  folderCreate$(values: FolderValues, parentId: number): Observable<unknown> {
+    return this._apiService.post$(`/docs/folders/${parentId}/add_folder`, values);
+  }
+
+  folderChange$(values: FolderValues, id: number): Observable<DocsFolder> {
+    return this._apiService
+      .put$(`/docs/folders/${id}/`, values)
+      .pipe(expectReply(isRecord<DocsFolder>));
+  }
+
+  folderDelete$(id: number): Observable<unknown> {
+    return this._apiService.delete$(`/docs/folders/${id}/`);
+  }
+
+  fileChange$(values: Pick<DocsFile, 'name'>, id: number): Observable<DocsFile> {
+    return this._apiService.put$(`/docs/files/${id}`, values).pipe(expectReply(isRecord<DocsFile>));
+  }
+
+  fileDelete$(id: number): Observable<unknown> {
+    return this._apiService.delete$(`/docs/files/${id}`);
+  }
+
+  /** The reply has one entry for each file that was deleted. */
+  filesDelete$(ids: readonly number[], folderId: number): Observable<readonly unknown[]> {
+    // The server takes the list as a text.
+    const body = { files: JSON.stringify(ids) };
+    return this._apiService
+      .post$(`/docs/folders/${folderId}/remove_files`, body)
+      .pipe(expectReply(Array.isArray));
+  }
+
+  search$(search: string): Observable<DocsSearchResult | null> {
+    return this._apiService.get$('/docs/search', { search });
+  }
+}
+
+function isRecord<T>(reply: unknown): reply is T {
+  return !!reply && typeof reply === 'object' && 'id' in reply;
 }

@@ -4,7 +4,7 @@ import { DocsService } from './docs.service';
 
 export function start(): void {
   inject(DocsService).init(() =>
-    import('./docs-overview-attachement/docs-overview-attachement.component').then(
+    import('./picker/docs-overview-attachement.component').then(
       (file) => file.DocsOverviewAttachementComponent,
     ),
   );

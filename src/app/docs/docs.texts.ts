@@ -312,6 +312,12 @@ addScope('docs', {
     fr: 'Veux-tu vraiment abandonner les modifications?',
     it: 'Vuoi davvero scartare le modifiche?',
   },
+  'overview.empty': {
+    de: 'Dieser Ordner ist leer.',
+    en: 'This folder is empty.',
+    fr: 'Ce dossier est vide.',
+    it: 'Questa cartella è vuota.',
+  },
   'overview.message_file_added': {
     de: 'Eine neue Datei wurde hinzugefügt.',
     en: 'A new file has been added.',

@@ -1,0 +1,106 @@
+import { docsOf } from '../../demo/docs/story.ts';
+import { chooseFiles, textFile } from '../files.ts';
+import { expect, look, test } from '../road.ts';
+import { button, download, names, row, start, tick } from './steps.ts';
+
+const EMPTY_FOLDER = '/documents/7';
+
+test('files are uploaded under new names, after a failure too, and show their progress', async ({
+  demo,
+  page,
+}) => {
+  await start(page, demo, 'carla', EMPTY_FOLDER);
+  await button(page, 'Create').click();
+  await look(page, 'docs-upload');
+  await chooseFiles(button(page, 'Add files'), textFile('a.txt'), textFile('b.txt'));
+  const dataTransfer = await page.evaluateHandle(() => {
+    const transfer = new DataTransfer();
+    transfer.items.add(new File(['dropped'], 'c.txt'));
+    transfer.items.add(new File(['unwanted'], 'd.txt'));
+    return transfer;
+  });
+  await page.getByRole('dialog').dispatchEvent('drop', { dataTransfer });
+  await button(page, 'Remove: d.txt').click();
+  await page.getByRole('textbox', { name: 'a.txt' }).fill('Plan <Juli>.txt');
+  await page.getByRole('textbox', { name: 'b.txt' }).fill(' ');
+  await expect(button(page, 'Create')).toBeHidden();
+  await look(page, 'docs-upload-files');
+  demo.addMishap({ path: 'add_files', status: 500 });
+  await button(page, 'Upload files').click();
+  await expect(page.getByText('something went wrong')).toBeVisible();
+
+  demo.addMishap({ path: 'add_files', delay: 1500 });
+  await button(page, 'Upload files').dblclick();
+  await expect(button(page, /Upload files/)).toContainText('100%');
+  await expect(page.getByText('3 new files have been added.')).toBeVisible();
+  await expect(names(page)).toHaveText(['Plan <Juli>.txt', 'b.txt', 'c.txt']);
+  expect(String(await download(row(page, 'Plan')))).toBe('a.txt');
+});
+
+test('cancelling stops an upload', async ({ demo, page }) => {
+  await start(page, demo, 'carla', EMPTY_FOLDER);
+  await button(page, 'Create').click();
+  await chooseFiles(button(page, 'Add files'), textFile('a.txt'));
+  demo.addMishap({ path: 'add_files', hangs: true });
+  await Promise.all([page.waitForRequest(/add_files/), button(page, 'Upload files').click()]);
+  await Promise.all([
+    page.waitForEvent('requestfailed', (request) => request.url().includes('add_files')),
+    button(page, 'Cancel').click(),
+  ]);
+  await expect(page.getByRole('dialog')).toBeHidden();
+
+  await button(page, 'Create').click();
+  await chooseFiles(button(page, 'Add files'), textFile('b.txt'));
+  await button(page, 'Upload files').click();
+  await expect(page.getByText('A new file has been added.')).toBeVisible();
+  await expect(names(page)).toHaveText(['b.txt']);
+});
+
+test('several files are deleted; the marks outlast a failure, and the reply is counted', async ({
+  demo,
+  page,
+}) => {
+  await start(page, demo, 'bruno', '/documents/3');
+  for (const name of ['Protokoll', 'Brief', 'Offerte']) {
+    await tick(page, name).click();
+  }
+  await look(page, 'docs-marked');
+  await button(page, 'Delete').click();
+  await expect(page.getByRole('dialog')).toContainText('delete the 3 files?');
+  await look(page, 'docs-delete');
+  demo.addMishap({ path: 'remove_files', status: 500 });
+  await Promise.all([page.waitForResponse(/folders\/3\/$/), button(page, 'Delete files').click()]);
+  await expect(page.getByText('No file has been deleted')).toBeVisible();
+
+  const { files } = docsOf(demo.installation());
+  files.delete([...files.values()].find(({ name }) => name === 'Protokoll.txt')?.id ?? 0);
+  await button(page, 'Delete').click();
+  await button(page, 'Delete files').click();
+  await expect(page.getByText('2 files has been deleted')).toBeVisible();
+  await expect(names(page)).toHaveCount(0);
+  await expect(button(page, 'Delete')).toBeHidden();
+});
+
+test('a file is renamed and deleted through its information', async ({ demo, page }) => {
+  await start(page, demo, 'bruno', '/documents/3');
+  await button(page, 'Information: Protokoll.txt').click();
+  await page.getByRole('textbox').fill('<b>Notiz.txt');
+  await expect(page.locator('zen-base-header-close-button')).toBeHidden();
+  await look(page, 'docs-file-info');
+  await button(page, 'Cancel').click();
+  await button(page, 'No').click();
+  demo.addMishap({ path: '/docs/files/', status: 500 });
+  await button(page, 'Save changes').click();
+  await expect(page.getByText('something went wrong')).toBeVisible();
+  await button(page, 'Save changes').click();
+  await expect(page.getByText("The file '<b>Notiz.txt' has been changed.")).toBeVisible();
+
+  await tick(page, 'Notiz').click();
+  await button(page, 'Information: <b>Notiz.txt').click();
+  await button(page, 'Delete file').click();
+  await button(page.locator('zen-base-dialog'), 'Delete').click();
+  await expect(page.getByText("The file '<b>Notiz.txt' has been deleted.")).toBeVisible();
+  await expect(names(page)).toHaveText(['Briefpapier.pdf', 'Offerte <neu> & Rechnun...']);
+  await expect(page.locator('zen-docs-navigation-button-delete')).toBeHidden();
+  await expect(page.locator('zen-docs-folder-header')).toContainText('2 Documents');
+});

@@ -1,0 +1,99 @@
+import { computed, inject, signal } from '@angular/core';
+import { catchError, EMPTY, Observable, tap } from 'rxjs';
+
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { Loading } from '@shell/page/loading/loading';
+import { MessageService } from '@shell/page/message.service';
+import { DocsFile, DocsFolder, ROOT_FOLDER_ID } from '../docs.model';
+import { DocsService } from '../docs.service';
+
+/** The folder that the page shows, and the steps from one to the next, which leave the address as it is. */
+export class OpenFolder {
+  private readonly _docsService = inject(DocsService);
+  private readonly _historyRoutingService = inject(HistoryRoutingService);
+  private readonly _messageService = inject(MessageService);
+
+  readonly loading = new Loading<DocsFolder>();
+  private readonly _folder = signal<DocsFolder | undefined>(undefined);
+  /** It stays while the next one is loaded, but not when that has failed. */
+  readonly folder = computed(() =>
+    this.loading.status() === 'failed' ? undefined : this._folder(),
+  );
+  private readonly _folderFromRight = signal<boolean | undefined>(undefined);
+  /** The side from which the folder has come: from the right is deeper. The first comes from none. */
+  readonly folderFromRight = this._folderFromRight.asReadonly();
+
+  private _folderId = ROOT_FOLDER_ID;
+
+  /** Takes the place of a load that is under way. */
+  show(id: number, folderFromRight = this._folderFromRight()): void {
+    this._folderId = id;
+    this.loading.load(this._load$(id, folderFromRight));
+  }
+
+  reload(): void {
+    this.show(this._folderId);
+  }
+
+  forward({ id }: DocsFolder): void {
+    this._step(id, true, this._folderId);
+  }
+
+  back(): void {
+    const parent = this.folder()?.parent;
+    if (parent) {
+      this._step(parent, false, parent);
+    }
+  }
+
+  /** Takes away the row of a file that was deleted. */
+  remove({ id }: DocsFile): void {
+    this._folder.update((folder) => {
+      const gone = folder?.items?.find(({ type, item }) => type === 'file' && item.id === id);
+      if (!folder || !gone) {
+        return folder;
+      }
+      const file_info = folder.file_info && {
+        file_count: folder.file_info.file_count - 1,
+        size_bytes: (folder.file_info.size_bytes ?? 0) - (gone.size_bytes ?? 0),
+      };
+      return { ...folder, file_info, items: folder.items?.filter((entry) => entry !== gone) };
+    });
+  }
+
+  /** The phone's back button leads to this folder next. */
+  remember(folderId: number): void {
+    this._historyRoutingService.addHistoryRoutingItem({
+      route: `documents/${folderId}`,
+      data: { folderFromRight: false, folderId },
+      routingDisabled: true,
+    });
+  }
+
+  /** After a step that fails, the user is where they were and can tap again. */
+  private _step(id: number, folderFromRight: boolean, wayBack: number): void {
+    if (this.loading.status() === 'loading') {
+      return;
+    }
+    this._messageService.withdrawFailure();
+    this.loading.load(
+      this._load$(id, folderFromRight).pipe(
+        tap(() => this.remember(wayBack)),
+        catchError(() => {
+          this._messageService.tellFailure();
+          return EMPTY;
+        }),
+      ),
+    );
+  }
+
+  private _load$(id: number, folderFromRight: boolean | undefined): Observable<DocsFolder> {
+    return this._docsService.folder$(id).pipe(
+      tap((folder) => {
+        this._folderId = id;
+        this._folderFromRight.set(folderFromRight);
+        this._folder.set(folder);
+      }),
+    );
+  }
+}
