@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
 
-import { docsOf, HOUSE_RULES_ID } from '../../demo/docs/story.ts';
+import { docsOf, HOUSE_RULES_ID, TEMPLATES_ID } from '../../demo/docs/story.ts';
+import type { Post } from '../../demo/news/post.ts';
+import { newsOf } from '../../demo/news/state.ts';
 import { bubble, directChatOf } from '../chat/chat-road.ts';
-import { expect, feedOf, look, test } from '../road.ts';
+import { expect, feedOf, look, personOf, test } from '../road.ts';
 import { button, download, row, start, tick, title } from './steps.ts';
 
 /** Picks a folder at the top, and a file inside another. */
@@ -54,6 +56,29 @@ test('a post shows each reader what has become of its documents', async ({ demo,
     /exist/,
   ]);
   await expect(documents.getByRole('link')).toHaveCount(2);
+});
+
+test('an edit keeps the links that its author cannot open, and drops those she takes out', async ({
+  demo,
+  page,
+}) => {
+  const news = newsOf(demo.installation());
+  const { content } = feedOf(demo, 'carla').find(
+    (one) => one.content.links.documents.length,
+  ) as Post;
+  const channel = news.channels.find(({ name }) => name === 'Freizeit') ?? content.channel;
+  const post = news.add({ ...content, channel }, personOf(demo, 'carla'));
+  await start(page, demo, 'carla', `/news/detail/${post.id}`);
+  await button(page, 'Edit').click();
+  await button(page, /Remove.*Vorlagen/).click();
+  await button(page, /Remove.*Ausflug/).click();
+  await button(page, /^Save/).click();
+
+  const documents = content.links.documents.filter(({ id }) => id !== TEMPLATES_ID);
+  await expect
+    .poll(() => post.content.links)
+    .toEqual({ ...content.links, documents: expect.arrayContaining(documents), polls: [] });
+  expect(post.content.links.documents).toHaveLength(3);
 });
 
 test('a chat message carries a file and a folder, which open from it', async ({ demo, page }) => {

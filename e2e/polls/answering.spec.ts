@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { linkedPoll } from '../../demo/attachments/linked.ts';
 import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
@@ -256,7 +257,9 @@ test('polls are attached to a post, and open from there', async ({ page, demo, o
 
   const newest = () => feedOf(demo, 'carla')[0]!;
   await expect
-    .poll(() => newest().content.links.polls.map(({ title }) => title))
+    .poll(() =>
+      newest().content.links.polls.map((id) => linkedPoll(demo.installation(), id)?.title),
+    )
     .toEqual(['Was soll die Kantine öfter kochen?', OUTING]);
   const carla = await openWindow('carla', `/news/detail/${newest().id}`);
   await carla.getByRole('link', { name: 'Was soll die Kantine' }).click();
