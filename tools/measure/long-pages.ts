@@ -1,6 +1,7 @@
 import type { JSHandle, Page } from '@playwright/test';
 
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { ARCHIVE_ID } from '../../demo/docs/story.ts';
 import { personOf } from '../../e2e/road.ts';
 import { median, type Phone, report, type Workshop } from './phone.ts';
 
@@ -39,6 +40,7 @@ export async function measureLongPages(workshop: Workshop, only = ''): Promise<v
     },
     { name: '2,000 timeslots', path: '/timeline', row: 'zen-timeline-overview-timeslot' },
     { name: '300 forms', path: '/forms', row: 'zen-forms-overview-list-item' },
+    { name: '2,000 files', path: `/documents/${ARCHIVE_ID}`, row: 'zen-docs-list-file' },
   ];
   for (const list of lists.filter(({ name }) => name.includes(only))) {
     await workshop.withPhone((phone) => measureList(phone, list));
