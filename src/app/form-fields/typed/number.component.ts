@@ -23,6 +23,7 @@ type Content = ContentAnswer['content'];
         [disabled]="disabled()"
         [ngModel]="shown()"
         (ngModelChange)="enter($event, box)"
+        (focusout)="showAnswer(box)"
       />
     }
     @if (hint(); as hint) {
@@ -51,15 +52,26 @@ export class FormComponentNumberComponent extends AnswerField<ContentAnswer> {
       previous && this._read(previous.value) === content ? previous.value : String(content ?? ''),
   });
 
+  /**
+   * While the user types, the box changes only where further digits can't mend it. Were "12.7" cut
+   * at once, the 5 of "12.75" would make it 125.
+   */
   protected enter(typed: string, box: TextBoxComponent): void {
+    this.shown.set(typed);
+    this.store({ content: this._read(typed) });
+    if (Number(typed) > Math.max(this._maxValue() ?? Infinity, 0)) {
+      this.showAnswer(box);
+    }
+  }
+
+  protected showAnswer(box: TextBoxComponent): void {
+    const typed = box.value();
     const content = this._read(typed);
-    const isCorrected = content !== null && Number(content) !== Number(typed);
-    if (isCorrected) {
+    if (content !== null && Number(content) !== Number(typed)) {
       // The binding alone would do nothing when the answer stays what it was.
       box.writeValue(content);
+      this.shown.set(String(content));
     }
-    this.shown.set(isCorrected ? String(content) : typed);
-    this.store({ content });
   }
 
   private _read(typed: string): Content {
