@@ -14,10 +14,6 @@ export function withoutPending<T extends Values>(values: T, lists: readonly stri
     : values;
 }
 
-export function hasPending(values: Values, lists: readonly string[]): boolean {
-  return lists.some((list) => entriesOf(values, list).length > 0);
-}
-
 /** One part for each file and id of the lists, then the id of the item under the given name. */
 export function pendingForm(
   values: Values,
