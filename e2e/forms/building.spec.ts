@@ -2,16 +2,8 @@ import type { Page } from '@playwright/test';
 
 import { picture, textFile } from '../files.ts';
 import { expect, look, personOf, test } from '../road.ts';
-import {
-  addContent,
-  addDraft,
-  button,
-  chooseInMenu,
-  openAsAuthor,
-  savePanel,
-  templateOf,
-  tick,
-} from './editor.ts';
+import { addContent, addDraft, chooseInMenu, openAsAuthor, savePanel, tick } from './editor.ts';
+import { button, templateOf } from './steps.ts';
 
 const TITLE = 'Vans < 3.5 t & trailers';
 const NOTE = textFile('rules.txt');
@@ -294,6 +286,37 @@ test('items are moved, changed and removed; an order that fails is taken back', 
   await expect(headings(page)).toHaveText(['C', 'D']);
   await expect(button(page, 'Page 2')).toBeHidden();
 });
+
+for (const pointer of ['mouse', 'finger']) {
+  test(`a ${pointer} drags an item to a place that was out of sight`, async ({ demo, page }) => {
+    const template = addDraft(demo, [...'ABCDEFGHIJ']);
+    const labels = () => template.pages[0]?.items.map(({ label }) => label).join('');
+    await openAsAuthor(page, demo, `/forms/edit_pages/${template.id}`);
+    await button(page, 'Page 1').click();
+    const handle = button(page, 'Move').first();
+    await handle.hover();
+    const top = (await handle.boundingBox())?.y ?? 0;
+    const cdp = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+      cdp.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 100, y }] : [] });
+    const isMouse = pointer === 'mouse';
+    const move = (y: number) => (isMouse ? page.mouse.move(100, y) : touch('touchMove', y));
+
+    await (isMouse ? page.mouse.down() : touch('touchStart', top + 20));
+    for (let y = top + 40; y < 760; y += 40) {
+      await move(y);
+    }
+    await expect(page.locator('.cdk-drag-preview')).toContainText('A');
+    const isAtEnd = (area: Element) => area.scrollTop + area.clientHeight >= area.scrollHeight - 1;
+    for (let step = 0; !(await page.locator('#content').evaluate(isAtEnd)); step++) {
+      await move(760 + (step % 2) * 10);
+    }
+    await (isMouse ? page.mouse.up() : touch('touchEnd'));
+
+    await expect.poll(labels).toBe('BCDEFGHIJA');
+    await expect(headings(page)).toHaveText([...'BCDEFGHIJA']);
+  });
+}
 
 test('a copy of a used template can be changed: its groups, and at last its end', async ({
   demo,

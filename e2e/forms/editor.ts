@@ -4,24 +4,12 @@ import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { expect, openAs, personOf } from '../road.ts';
-
-export function button(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true });
-}
+import { button } from './steps.ts';
 
 /** Anna is an administrator; here she reads English. */
 export function openAsAuthor(page: Page, demo: DemoServer, path: string): Promise<void> {
   personOf(demo, 'anna').language = 'en';
   return openAs(page, demo, 'anna', path);
-}
-
-export function templateOf(demo: DemoServer, title: string): Template {
-  const { templates } = formsOf(demo.installation());
-  const template = templates.find(({ settings }) => settings.title === title);
-  if (!template) {
-    throw new Error(`no template is called ${title}`);
-  }
-  return template;
 }
 
 /** An unpublished template of Anna's, with a field for each label on its one page. */

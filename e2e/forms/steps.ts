@@ -22,7 +22,11 @@ export function speakEnglish(demo: DemoServer): void {
 
 export function templateOf(demo: DemoServer, title: string): Template {
   const { templates } = formsOf(demo.installation());
-  return templates.find(({ settings }) => settings.title === title) as Template;
+  const template = templates.find(({ settings }) => settings.title === title);
+  if (!template) {
+    throw new Error(`no template is called ${title}`);
+  }
+  return template;
 }
 
 /** Carla's holiday request in that state. */
