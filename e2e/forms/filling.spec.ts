@@ -180,6 +180,49 @@ test('closing stays once when the answers could not be saved', async ({ page, de
   expect(answersOf(fill).Arbeitstage).toBe('5');
 });
 
+test('the way back waits for a save that runs, and sends the answers when that one fails', async ({
+  page,
+  demo,
+}) => {
+  const fill = requestIn(demo, 'draft');
+  await openAs(page, demo, 'carla', '/forms');
+  await button(page, /My forms/).click();
+  await openRow(page, 'Draft');
+  await goOn(page, 1);
+  await input(page, 'Arbeitstage').fill('7');
+  const held = Promise.withResolvers<void>();
+  await page.route(/bulk_answer/, (route) => held.promise.then(() => route.abort()), { times: 1 });
+  await button(page, 'Continue').click();
+  await page.goBack();
+  await expect(page.locator('.busy')).toBeVisible();
+  held.resolve();
+
+  await expect(rows(page).first()).toBeVisible();
+  expect(answersOf(fill).Arbeitstage).toBe('7');
+});
+
+test('what a box cannot read is not saved as no answer, and a reload asks first', async ({
+  page,
+  demo,
+}) => {
+  const fill = requestIn(demo, 'draft');
+  await openAs(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1);
+  await input(page, 'Arbeitstage').press('End');
+  await page.keyboard.type('e');
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Please check your entries.')).toBeVisible();
+  await expect(input(page, 'Arbeitstage')).toBeFocused();
+  expect(answersOf(fill).Arbeitstage).toBe('5');
+
+  const asked = page.waitForEvent('dialog');
+  await page.evaluate(() => void setTimeout(() => location.reload()));
+  await (await asked).dismiss();
+  await input(page, 'Arbeitstage').fill('6');
+  await goOn(page, 2);
+  expect(answersOf(fill).Arbeitstage).toBe('6');
+});
+
 test('the filler names a reviewer before the first page opens', async ({ page, demo }) => {
   const fill = addDraft(demo, 'Spesen abrechnen');
   await openAs(page, demo, 'carla', pathOf(fill));

@@ -16,6 +16,8 @@ export function followOtherTabs(): void {
     )
     .subscribe(() => {
       history.replaceState(null, '', `${location.pathname}${location.search}#/`);
+      // No page may offer to stay.
+      addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true);
       location.reload();
     });
 }

@@ -93,6 +93,15 @@ export class FormsEditPageComponent {
     });
   }
 
+  /** Half a date, or "1-2" as a number, looks like an answer and gives none. Says if there is one. */
+  focusUnreadable(): boolean {
+    const box = [...this._element.querySelectorAll('input')].find(
+      ({ validity }) => validity.badInput,
+    );
+    box?.focus();
+    return !!box;
+  }
+
   protected store(changed: FormContentItem): void {
     this.page.update((page) => ({
       ...page,

@@ -1,6 +1,7 @@
 import { computed, inject, Signal, signal, WritableSignal } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { defer, Observable, of, ReplaySubject } from 'rxjs';
+import { concatMap, defer, filter, Observable, of, ReplaySubject, take } from 'rxjs';
 
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
@@ -30,6 +31,8 @@ export class FillFlow {
   readonly isDraft = computed(() => this._fill().state === 'draft');
   private readonly _sending = new Sending();
   readonly isSubmitting = this._sending.isBusy;
+  readonly isSubmitting$ = toObservable(this.isSubmitting);
+  readonly hasUnsavedAnswers = computed(() => this.isDraft() && this.pages.hasChanges());
 
   // What is missing is marked only once the user has tried to get past it.
   private readonly _hasTriedToSubmit = signal(false);
@@ -88,9 +91,17 @@ export class FillFlow {
 
   /** Says whether the screen may go. When saving fails it stays, but only once for these answers. */
   saveBeforeLeaving$(): Observable<boolean> {
-    const page = this.isDraft() ? this.pages.page() : null;
-    if (!page || !this.pages.hasChanges() || page === this._unsaved || this.isSubmitting()) {
+    const page = this.pages.page();
+    if (!page || !this.hasUnsavedAnswers() || page === this._unsaved) {
       return of(true);
+    }
+    if (this.isSubmitting()) {
+      // What runs may yet fail; whatever is unsaved after it gets a try of its own.
+      return this.isSubmitting$.pipe(
+        filter(() => !this.isSubmitting()),
+        take(1),
+        concatMap(() => this.saveBeforeLeaving$()),
+      );
     }
     const isSaved$ = new ReplaySubject<boolean>(1);
     this._save(

@@ -7,8 +7,9 @@ import {
   linkedSignal,
   OnInit,
   signal,
+  viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { filter, map, merge, of, switchMap, timer } from 'rxjs';
 
@@ -101,6 +102,7 @@ const PATIENCE = 500;
   ],
   templateUrl: './fill-screen.component.html',
   styleUrl: './fill-screen.component.scss',
+  host: { '(window:beforeunload)': 'warnOfLoss($event)' },
 })
 export class FillScreenComponent implements OnInit {
   private readonly _commentService = inject(CommentService);
@@ -111,6 +113,8 @@ export class FillScreenComponent implements OnInit {
 
   readonly form = input.required<FormTemplate>();
   readonly loadedFill = input.required<FormFill>();
+
+  private readonly _page = viewChild(FormsEditPageComponent);
 
   /** The reply of every write replaces it. */
   protected readonly fill = linkedSignal(this.loadedFill);
@@ -129,7 +133,7 @@ export class FillScreenComponent implements OnInit {
       this._state() !== 'pages' || !!this.comments.commentEdit() || this.comments.question.isOpen(),
   );
   protected readonly takesLonger = toSignal(
-    toObservable(this.flow.isSubmitting).pipe(
+    this.flow.isSubmitting$.pipe(
       switchMap((isBusy) => (isBusy ? timer(PATIENCE).pipe(map(() => true)) : of(false))),
     ),
   );
@@ -191,6 +195,9 @@ export class FillScreenComponent implements OnInit {
   }
 
   protected navigate(action: string): void {
+    if (this._page()?.focusUnreadable()) {
+      return this._messageService.tellFailure('fill_check_input', 'forms');
+    }
     const actions: Record<FillAction, () => void> = {
       fill_back: () => this.flow.turn(-1),
       fill_process: () => this.flow.turn(-1),
@@ -220,6 +227,13 @@ export class FillScreenComponent implements OnInit {
       this._close();
     } else if (!this.flow.isSubmitting()) {
       this._question.confirm$('fill_cancel_dialog', 'forms').subscribe(() => this._close());
+    }
+  }
+
+  /** A browser that closes or reloads the app waits for no save, but it can ask. */
+  protected warnOfLoss(event: Event): void {
+    if (this.flow.hasUnsavedAnswers()) {
+      event.preventDefault();
     }
   }
 
