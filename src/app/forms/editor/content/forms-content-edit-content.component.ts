@@ -16,6 +16,7 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 
 const FIELD_KINDS: readonly FormFieldContentType[] = [
   'formtext',
@@ -43,6 +44,7 @@ const FIELD_KINDS: readonly FormFieldContentType[] = [
   ],
   templateUrl: './forms-content-edit-content.component.html',
   styleUrl: './forms-content-edit-content.component.scss',
+  hostDirectives: [SlidingPanelDirective],
 })
 export class FormsContentEditContentComponent {
   /** The one to change; without it, a new one is made. */

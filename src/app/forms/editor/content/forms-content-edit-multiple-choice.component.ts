@@ -10,6 +10,7 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 
 /** The panel that writes a new question with its options. Its host saves. */
 @Component({
@@ -24,6 +25,7 @@ import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component'
     TranslatePipe,
   ],
   templateUrl: './forms-content-edit-multiple-choice.component.html',
+  hostDirectives: [SlidingPanelDirective],
 })
 export class FormsContentEditMultipleChoiceComponent {
   readonly isSaving = input(false);

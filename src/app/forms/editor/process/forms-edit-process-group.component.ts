@@ -13,6 +13,7 @@ import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 import {
   FormTemplate,
   ProcessGroup,
@@ -43,6 +44,7 @@ import { personOf } from '../people/person-of';
   ],
   templateUrl: './forms-edit-process-group.component.html',
   styleUrl: './forms-edit-process-group.component.scss',
+  hostDirectives: [SlidingPanelDirective],
 })
 export class FormsEditProcessGroupComponent {
   private readonly _formsService = inject(FormsService);

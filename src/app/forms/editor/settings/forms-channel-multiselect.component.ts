@@ -4,6 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsChannel } from '@news/news.model';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
+import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 
 /** The panel in which channels are ticked; nothing counts until it is applied. */
 @Component({
@@ -11,6 +12,7 @@ import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component'
   imports: [ButtonsComponent, PagesPanelComponent, TranslatePipe],
   templateUrl: './forms-channel-multiselect.component.html',
   styleUrl: './forms-channel-multiselect.component.scss',
+  hostDirectives: [SlidingPanelDirective],
 })
 export class FormsChannelMultiselectComponent {
   private readonly _translatePipe = inject(TranslatePipe);
