@@ -272,6 +272,7 @@ test('items are moved, changed and removed; an order that fails is taken back', 
   await button(page, 'Edit').nth(1).click();
   await page.getByLabel('Description (optional)').fill('dropped');
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toBeHidden();
   await button(page, 'Edit').last().click();
   await page.getByLabel('Description (optional)').fill('D');
   await savePanel(page);

@@ -4,7 +4,6 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { catchError, EMPTY, filter, map, Observable, switchMap, take } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { MessageService } from '@shell/page/message.service';
 import { SharedAnimations } from '@shell/shared-animations';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
@@ -29,7 +28,6 @@ const FAILURES: Readonly<Record<number, string>> = {
     FormsFormMenuComponent,
     FormsFormMenuExportCsvComponent,
     PagesPanelComponent,
-    TranslatePipe,
   ],
   templateUrl: './forms-overview.component.html',
   styles: ':host { position: absolute; height: 100%; inset: 0; }',
