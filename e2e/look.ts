@@ -10,6 +10,8 @@ const WCAG = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'];
 interface LookOptions {
   /** Selectors of what has colours that aren't ours to choose; their contrast isn't judged. */
   readonly givenColors?: readonly string[];
+  /** The selector of what lies partly under a panel, where it is not meant to be tapped. */
+  readonly covered?: string;
 }
 
 /**
@@ -31,8 +33,14 @@ export async function look(page: Page, name: string, options: LookOptions = {}):
   }
 }
 
-async function findBarriers(page: Page, { givenColors = [] }: LookOptions): Promise<string[]> {
-  const axe = () => new AxeBuilder({ page }).setLegacyMode();
+async function findBarriers(
+  page: Page,
+  { givenColors = [], covered }: LookOptions,
+): Promise<string[]> {
+  const axe = () => {
+    const builder = new AxeBuilder({ page }).setLegacyMode();
+    return covered ? builder.exclude(covered) : builder;
+  };
   const contrast = givenColors.reduce((builder, given) => builder.exclude(given), axe());
   const results = [
     await axe().withTags(WCAG).disableRules('color-contrast').analyze(),

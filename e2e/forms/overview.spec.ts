@@ -106,7 +106,7 @@ test('forms are attached to a post, and opened from there', async ({ page, demo,
   await expect(button(page, /^Apply/)).toContainText('A form');
   await openRow(page, 'Schlüssel');
   await expect(button(page, /^Apply/)).toContainText('2 Forms');
-  await look(page, 'forms-picker');
+  await look(page, 'forms-picker', { covered: 'zen-base-attachment-bar' });
   await button(page, /^Apply/).click();
   await button(page, 'Publish post').click();
   await expect(page).toHaveURL(/#\/$/);
