@@ -20,7 +20,8 @@ export function showLinks(installation: Installation, person: Person, links: Lin
       const has_permission = found?.has_permission ?? true;
       return {
         type,
-        item: found?.has_permission ? found.item : null,
+        // A forbidden one keeps its id, so that an edit can send it back, but not its address.
+        item: found ? { ...found.item, file: has_permission ? found.item.file : undefined } : null,
         has_permission,
         is_existing: !!found,
       };

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { docsOf, HOUSE_RULES_ID, TEMPLATES_ID } from '../../demo/docs/story.ts';
+import { docsOf, HOUSE_RULES_ID, WAGES_ID } from '../../demo/docs/story.ts';
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import { bubble, directChatOf } from '../chat/chat-road.ts';
@@ -74,11 +74,11 @@ test('an edit keeps the links that its author cannot open, and drops those she t
   await button(page, /Remove.*Ausflug/).click();
   await button(page, /^Save/).click();
 
-  const documents = content.links.documents.filter(({ id }) => id !== TEMPLATES_ID);
-  await expect
-    .poll(() => post.content.links)
-    .toEqual({ ...content.links, documents: expect.arrayContaining(documents), polls: [] });
-  expect(post.content.links.documents).toHaveLength(3);
+  const documents = [
+    { type: 'file', id: HOUSE_RULES_ID },
+    { type: 'folder', id: WAGES_ID },
+  ];
+  await expect.poll(() => post.content.links).toEqual({ ...content.links, documents, polls: [] });
 });
 
 test('a chat message carries a file and a folder, which open from it', async ({ demo, page }) => {

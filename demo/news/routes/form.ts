@@ -1,6 +1,5 @@
 import type { FastifyRequest } from 'fastify';
 
-import { linkedDocument } from '../../attachments/linked.ts';
 import type { Installation, StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
@@ -43,7 +42,7 @@ export async function readPostForm(
       ...without(previous?.attachements ?? [], readList(fields.attachements_remove)),
       ...keepAll('attachements', (file) => keepAttachment(installation, file)),
     ],
-    links: readLinks(request, fields, previous?.links),
+    links: readLinks(fields, previous?.links),
   };
 }
 
@@ -85,10 +84,10 @@ function keepVideo(installation: Installation, file: StoredFile, conversion: num
 }
 
 /** What the post points to; a kind of which the form has no list stays as it was. */
-function readLinks(request: FastifyRequest, fields: Upload['fields'], before = NO_LINKS): Links {
+function readLinks(fields: Upload['fields'], before = NO_LINKS): Links {
   const { documents, forms, polls, timeslots } = fields;
   return {
-    documents: documents ? readDocuments(request, documents, before) : before.documents,
+    documents: documents ? readDocuments(documents) : before.documents,
     forms: forms ? readList(forms) : before.forms,
     polls: polls ? readList(polls) : before.polls,
     timeslots: timeslots
@@ -97,23 +96,9 @@ function readLinks(request: FastifyRequest, fields: Upload['fields'], before = N
   };
 }
 
-/** An entry without an item stands for a link that the editor was shown without one. */
-function readDocuments(
-  { installation, person }: FastifyRequest,
-  text: string,
-  before: Links,
-): Links['documents'] {
-  const isOpen = ({ type, id }: Links['documents'][number]) =>
-    linkedDocument(installation, type, id, person)?.has_permission;
-  const unseen = before.documents.filter((link) => !isOpen(link));
-  return readList<{ type: 'file' | 'folder'; item?: { id: number } | null }>(text).flatMap(
-    ({ type, item }) => {
-      if (item) {
-        return { type, id: item.id };
-      }
-      const place = unseen.findIndex((link) => link.type === type);
-      return place < 0 ? [] : unseen.splice(place, 1);
-    },
+function readDocuments(text: string): Links['documents'] {
+  return readList<{ type: 'file' | 'folder'; item?: { id: number } | null }>(text).map(
+    ({ type, item }) => (item ? { type, id: item.id } : refuse(400)),
   );
 }
 
