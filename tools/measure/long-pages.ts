@@ -56,10 +56,12 @@ async function measureList(phone: Phone, list: LongList): Promise<void> {
   await phone.page.waitForTimeout(SETTLING_TIME);
   const height = await scroller.evaluate(loadAll, !!list.growsUpwards);
   await phone.slowDown();
+  // A list that grows upwards counts its positions from the end.
+  const top = list.growsUpwards ? -height : 0;
   const runs = [];
   for (let run = 0; run < RUNS; run++) {
     // Each run through rows that weren't drawn yet.
-    const from = ((height - SPEED * SCROLL_TIME) * (run + 1)) / (RUNS + 1);
+    const from = top + ((height - SPEED * SCROLL_TIME) * (run + 1)) / (RUNS + 1);
     runs.push(await scroller.evaluate(countFrames, { from, speed: SPEED, time: SCROLL_TIME }));
   }
   const frames = Math.round(median(runs));
@@ -73,11 +75,7 @@ async function measureList(phone: Phone, list: LongList): Promise<void> {
 }
 
 async function measureChat({ page }: Phone): Promise<void> {
-  await measureKeys(
-    page,
-    'main textarea, zen-base-navigation textarea',
-    'a chat of 2,000 messages',
-  );
+  await measureKeys(page, 'zen-chat-message-input textarea', 'a chat of 2,000 messages');
   const changes = await page.evaluateHandle(() => {
     const records: MutationRecord[] = [];
     const all = { attributes: true, characterData: true, childList: true, subtree: true };
