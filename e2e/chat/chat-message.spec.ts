@@ -77,6 +77,32 @@ test('deletes an own message, for the other one too', async ({ page, demo, openW
   await expect(bubble(carla, 'Sitzung')).toBeHidden();
 });
 
+test('deletes a message while another one is slow to go', async ({ page, demo }) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  say(demo, chat, 'anna', 'Vertippt');
+  await start(page, demo, 'anna', chat);
+  demo.addMishap({ path: '/messages/', method: 'DELETE', hangs: true });
+  for (const text of ['Sitzung', 'Vertippt']) {
+    await choose(page, text, 'Delete');
+    await button(page, 'Yes').click();
+  }
+  await expect(bubble(page, 'Vertippt')).toBeHidden();
+  await expect(bubble(page, 'Sitzung')).toBeVisible();
+});
+
+test('tells of a forward that ends after its panel was closed', async ({ page, demo }) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  const held = Promise.withResolvers<void>();
+  await page.route('**/redirect/', (route) => held.promise.then(() => route.continue()));
+  await choose(page, 'Sitzung', 'Forward');
+  await row(page, 'Sommerfest').click();
+  await button(page, 'Forward').click();
+  await button(page, 'Back').click();
+  await expect(row(page, 'Sommerfest')).toBeHidden();
+  held.resolve();
+  await expect(page.getByText('The message was forwarded')).toBeVisible();
+});
+
 test('forwards a message to a group and to a colleague', async ({ page, demo }) => {
   await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
   await choose(page, 'Sitzung', 'Forward');

@@ -3,8 +3,10 @@ import { TestBed } from '@angular/core/testing';
 
 import { AuthService } from '@core/account/auth.service';
 import { LocalStore } from '@core/storage/local-store';
-import { messageOf } from '@testing/chat-records';
+import { ME, messageOf } from '@testing/chat-records';
 import { API, startCore } from '@testing/core-testing';
+import { ChatMessageRecord } from '../chat.model';
+import { ChatService } from '../chats/chat.service';
 import { addFiles } from './add-files';
 import { ChatDraft, ChatDraftService } from './chat-draft.service';
 
@@ -58,6 +60,48 @@ describe('ChatDraft', () => {
     expect(LocalStore.get('chat_input_message')).toEqual([
       { id: 7, message: 'Two', forms: [], documents: [] },
     ]);
+  });
+
+  describe('after a send without a reply', () => {
+    const look = () => server.expectOne(`${API}/chats/7/messages/?limit=true`);
+    const pageWith = (given: Partial<ChatMessageRecord> = {}) => {
+      const own = { owner: ME.id, message: 'Tea &amp;\r\ncake', created_at: new Date().toJSON() };
+      return [{ type: 'message', obj: messageOf(5, { ...own, ...given }) }] as const;
+    };
+
+    beforeEach(() => {
+      vi.spyOn(TestBed.inject(ChatService), 'ownId').mockReturnValue(ME.id);
+      draft.change({ message: 'Tea &\ncake ' });
+      draft.send();
+      sent().error(new ProgressEvent('error'));
+    });
+
+    it.each([
+      { found: 'that message', given: {}, posts: 0 },
+      { found: 'another text', given: { message: 'Tea' }, posts: 1 },
+      { found: 'the text of a colleague', given: { owner: 3 }, posts: 1 },
+      { found: 'the text with a picture', given: { images: ['a.png'] }, posts: 1 },
+      { found: 'the text of long ago', given: { created_at: '2020-01-01T10:00:00Z' }, posts: 1 },
+    ])('sends $posts more times when it finds $found', ({ given, posts }) => {
+      draft.send();
+      look().flush(pageWith(given));
+      expect(server.match(({ method }) => method === 'POST')).toHaveLength(posts);
+      expect(draft.content().message).toBe(posts ? 'Tea &\ncake ' : '');
+    });
+
+    it('keeps the text and sends nothing while it cannot look', () => {
+      draft.send();
+      look().error(new ProgressEvent('error'));
+      server.expectNone(({ method }) => method === 'POST');
+      expect([draft.content().message, draft.isSending()]).toEqual(['Tea &\ncake ', false]);
+    });
+
+    it('leaves alone what was typed anew, also in the same words', () => {
+      draft.change({ message: '' });
+      draft.change({ message: 'Tea &\ncake ' });
+      draft.noticeArrival(pageWith());
+      expect(draft.content().message).toBe('Tea &\ncake ');
+    });
   });
 
   it('sends no answer that says nothing', () => {

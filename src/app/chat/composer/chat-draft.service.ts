@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { defer, Observable, of, switchMap, takeUntil, throwError } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -8,6 +9,7 @@ import { PersistanceService } from '@core/storage/persistance.service';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { ChatService } from '../chats/chat.service';
+import { Entries } from '../chats/chat-history';
 import {
   countAttachments,
   EMPTY_DRAFT,
@@ -15,9 +17,11 @@ import {
   toFormData,
   withoutSent,
 } from './message-draft';
+import { UnansweredSend } from './unanswered-send';
 
 const STORAGE_KEY = 'chat_input_message';
 const TOO_LARGE = 413;
+const FIRST_SERVER_ERROR = 500;
 
 /** What the device keeps of a draft; files last only as long as the app runs. */
 type ChatInputDraft = Pick<MessageDraft, 'message' | 'forms' | 'documents'> & {
@@ -29,6 +33,7 @@ type ChatInputDraft = Pick<MessageDraft, 'message' | 'forms' | 'documents'> & {
  * the user leaves and comes back while it is on its way.
  */
 export class ChatDraft {
+  private readonly _authService = inject(AuthService);
   private readonly _chatService = inject(ChatService);
   private readonly _messageService = inject(MessageService);
   private readonly _persistanceService = inject(PersistanceService);
@@ -38,6 +43,8 @@ export class ChatDraft {
   readonly content = this._content.asReadonly();
   private readonly _sending = new Sending();
   readonly isSending = this._sending.isBusy;
+  /** The last send, for as long as nobody knows whether the server has it. */
+  private _unanswered: UnansweredSend | undefined;
 
   constructor(private readonly _chatId: number) {
     const stored = this._storedDrafts().find(({ id }) => id === _chatId);
@@ -61,10 +68,68 @@ export class ChatDraft {
       this.change({ message: '' });
       return;
     }
-    this._sending.send(this._chatService.createMessage$(this._chatId, toFormData(sent)), {
-      done: () => this.change(withoutSent(this._content(), sent)),
-      failed: (error) => this._tellFailure(error),
+    this._sending.send(this._unanswered ? this._lookThenPost$(sent) : this._post$(sent), {
+      done: () => this._finish(sent),
+      failed: (error) => this._fail(error, sent),
     });
+  }
+
+  /** Takes out a message that seemed to fail, once it shows up in the chat after all. */
+  noticeArrival(entries: Entries): void {
+    const sent = this._content();
+    if (!this.isSending() && this._hasArrived(sent, entries)) {
+      this._messageService.withdrawFailure();
+      this._finish(sent);
+    }
+  }
+
+  private _post$(sent: MessageDraft): Observable<unknown> {
+    return defer(() => {
+      this._unanswered = new UnansweredSend(sent, this._chatService.ownId(), this._entries());
+      return this._chatService.createMessage$(this._chatId, toFormData(sent));
+    });
+  }
+
+  /** Whoever can't look whether the last try has arrived doesn't send, or it may come twice. */
+  private _lookThenPost$(sent: MessageDraft): Observable<unknown> {
+    return this._chatService.chatMessagesSince$(this._chatId, true).pipe(
+      switchMap((entries) => {
+        if (this._hasArrived(sent, entries)) {
+          return of(null);
+        }
+        return this._chatService.history(this._chatId).isCurrent()
+          ? this._post$(sent)
+          : throwError(() => new HttpErrorResponse({ status: 0 }));
+      }),
+      takeUntil(this._authService.logout$),
+    );
+  }
+
+  /** What the user has touched since is another message, also in the same words. */
+  private _hasArrived(content: MessageDraft, entries: Entries): boolean {
+    const unanswered = this._unanswered;
+    return unanswered?.sent === content && unanswered.isAmong(entries);
+  }
+
+  private _finish(sent: MessageDraft): void {
+    this._unanswered = undefined;
+    this.change(withoutSent(this._content(), sent));
+  }
+
+  private _fail(error: HttpErrorResponse, sent: MessageDraft): void {
+    const isRefused = error.status > 0 && error.status < FIRST_SERVER_ERROR;
+    if (isRefused) {
+      this._unanswered = undefined;
+    }
+    if (this._hasArrived(sent, this._entries())) {
+      this._finish(sent);
+    } else {
+      this._tellFailure(error);
+    }
+  }
+
+  private _entries(): Entries {
+    return this._chatService.history(this._chatId).entries$.value;
   }
 
   private _tellFailure({ status }: HttpErrorResponse): void {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
-import { merge } from 'rxjs';
+import { finalize, merge } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { ReportService } from '@contacts/reports/report.service';
@@ -102,7 +102,7 @@ export class ConversationComponent {
   protected readonly messageRedirect = signal<ChatMessageRecord | null>(null);
   protected readonly isSearchInput = signal(false);
   private readonly _question = new Question();
-  private readonly _deletion = new Sending();
+  private readonly _deletingIds = new Set<number>();
   protected readonly information = new Sending();
   private readonly _isModalActive = computed(
     () => !!this.messageRedirect() || this.isSearchInput() || this._question.isOpen(),
@@ -122,6 +122,10 @@ export class ConversationComponent {
         backLink: 'chat',
       };
     });
+    this._chatService
+      .history(this.open.id)
+      .entries$.pipe(takeUntilDestroyed())
+      .subscribe((entries) => this.draft.noticeArrival(entries));
     showBackdrop(this._isModalActive);
     inject(ModalService)
       .modalClicked$.pipe(takeUntilDestroyed())
@@ -146,18 +150,12 @@ export class ConversationComponent {
     } else if (action === 'delete') {
       this._question
         .confirm$('log_entries.dialog_delete_message', 'chat')
-        .subscribe(() => this._deletion.send(this._chatService.deleteMessage$(message)));
+        .subscribe(() => this._delete(message));
     } else if (action === 'information') {
       this.information.send(this._chatService.messageDetailInfo$(message), {
         done: (detail) => this._chatService.showMessageDetail(detail),
       });
     }
-  }
-
-  protected messageRedirected(): void {
-    this._chatService.updateChats(true);
-    this.messageRedirect.set(null);
-    this._messageService.tell('message_redirected_confirmation', 'chat');
   }
 
   protected toggleSearch(): void {
@@ -199,6 +197,17 @@ export class ConversationComponent {
     this.isSearchInput.set(false);
     this.messageRedirect.set(null);
     this._question.close();
+  }
+
+  /** One that is slow to go doesn't hold up the next. */
+  private _delete(message: ChatMessageRecord): void {
+    if (!this._deletingIds.has(message.id)) {
+      this._deletingIds.add(message.id);
+      this._chatService
+        .deleteMessage$(message)
+        .pipe(finalize(() => this._deletingIds.delete(message.id)))
+        .subscribe({ error: () => this._messageService.tellFailure() });
+    }
   }
 
   private _leave(): void {

@@ -1,11 +1,13 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
+import { tap } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { DialogButton } from '@shell/frame/header/header.model';
+import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
@@ -34,6 +36,7 @@ const SHORT_SEARCH = 2;
 })
 export class ChatMessageRedirectComponent {
   private readonly _chatService = inject(ChatService);
+  private readonly _messageService = inject(MessageService);
   private readonly _personNamePipe = inject(PersonNamePipe);
   private readonly _translatePipe = inject(TranslatePipe);
 
@@ -76,11 +79,15 @@ export class ChatMessageRedirectComponent {
       new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
       new DialogButton('redirect', this._translatePipe.transform('redirect', 'chat')),
     ];
-    const request$ = this._chatService.createMessageRedirect(
-      this.chat().id,
-      this.message().id,
-      target,
-    );
+    const request$ = this._chatService
+      .createMessageRedirect(this.chat().id, this.message().id, target)
+      .pipe(
+        // Also when the panel was closed meanwhile, or the user would forward it once more.
+        tap(() => {
+          this._chatService.updateChats(true);
+          this._messageService.tell('message_redirected_confirmation', 'chat');
+        }),
+      );
     this.question
       .ask$(text, buttons)
       .subscribe(() =>
