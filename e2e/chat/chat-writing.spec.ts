@@ -136,6 +136,70 @@ test('a draft survives leaving and a new start, but not its own sending', async 
   ).toHaveLength(1);
 });
 
+test('a message whose reply is lost leaves the field once it shows in the chat', async ({
+  page,
+  demo,
+}) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await page.route('**/messages/', (route) => route.fetch().then(() => route.abort()));
+  await write(page, 'Tee & Kuchen\num <4> auf https://example.org/plan');
+
+  await pollFor(page, bubble(page, 'Tee & Kuchen'));
+  await expect(field(page)).toHaveValue('');
+  await expect(page.getByRole('alert')).toBeHidden();
+});
+
+test('pasted and dropped files go with the message', async ({ page, demo }) => {
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  const hand = (way: string, name: string) =>
+    field(page).evaluate(
+      (element, { way, name, bytes }) => {
+        const data = new DataTransfer();
+        data.items.add(new File([new Uint8Array(bytes)], name));
+        const init = { bubbles: true, cancelable: true, clipboardData: data, dataTransfer: data };
+        element.dispatchEvent(new (way === 'paste' ? ClipboardEvent : DragEvent)(way, init));
+      },
+      { way, name, bytes: [...picture(name).buffer] },
+    );
+  await hand('paste', 'image.png');
+  await expect(page.getByText('1 attachment was added')).toBeVisible();
+  await hand('drop', 'Plan.pdf');
+  await write(page, 'Beides');
+
+  await expect(bubble(page, 'Beides')).toContainText('Plan.pdf');
+  await expect(bubble(page, 'Beides').getByRole('img', { name: 'Photo' })).toHaveCount(1);
+});
+
+test('what another app shares joins the draft of the chat that is chosen', async ({
+  page,
+  demo,
+}) => {
+  await page.addInitScript((data) => {
+    window.nativeBridge = {
+      share: {
+        init: (success) => success(undefined),
+        setHandler: (handler) => handler({ items: [{ type: 'image/png', text: 'Schau mal' }] }),
+        load: (_, success) => void setTimeout(() => success(data)),
+      },
+    };
+    document.addEventListener('DOMContentLoaded', () =>
+      document.dispatchEvent(new Event('deviceready')),
+    );
+  }, picture('shared.png').buffer.toString('base64'));
+  await start(page, demo, 'carla', '/');
+  await expect(page.getByText('Share in a chat')).toBeVisible();
+  await expect(row(page, 'bis dann')).toBeVisible();
+  await lookAt(page, 'share');
+  await row(page, 'bis dann').click();
+  await expect(button(page, 'Remove: image-1.png')).toBeVisible();
+  await button(page, 'Send').click();
+  await expect(bubble(page, 'Schau mal').getByRole('img', { name: 'Photo' })).toHaveCount(1);
+
+  await button(page, 'Back').click();
+  await row(page, 'Sommerfest').click();
+  await expect(field(page)).toHaveValue('');
+});
+
 test('three presses send a voice message', async ({ page, demo }) => {
   await page.addInitScript(() => {
     navigator.mediaDevices.getUserMedia = async () => {

@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   Component,
   computed,
@@ -35,6 +36,7 @@ import { addFiles } from '../add-files';
 import { AttachmentPanelComponent } from '../attachment-panel/attachment-panel.component';
 import { ChatDraft } from '../chat-draft.service';
 import { ChatMessageInputButtonComponent } from '../chat-message-input-button.component';
+import { ChatShareService } from '../chat-share.service';
 import { countAttachments } from '../message-draft';
 import { addedHint } from './added-hint';
 
@@ -65,6 +67,7 @@ import { addedHint } from './added-hint';
   },
 })
 export class ChatMessageInputComponent {
+  private readonly _chatShareService = inject(ChatShareService);
   private readonly _messageService = inject(MessageService);
   private readonly _recorder = inject(AudioRecorderService);
   private readonly _translatePipe = inject(TranslatePipe);
@@ -95,6 +98,7 @@ export class ChatMessageInputComponent {
     inject(ModalService)
       .modalClicked$.pipe(takeUntilDestroyed())
       .subscribe(() => this.isPanelOpen.set(false));
+    afterNextRender(() => void this._takeShared());
     afterRenderEffect(() => {
       if (this.answered()) {
         untracked(this._textBox)?.textarea()?.nativeElement.focus({ preventScroll: true });
@@ -143,6 +147,16 @@ export class ChatMessageInputComponent {
   protected takeDrop(event: DragEvent): void {
     this.followDrag(event, false);
     void this._createFiles([...(event.dataTransfer?.files ?? [])]);
+  }
+
+  private async _takeShared(): Promise<void> {
+    if (this._chatShareService.isWaiting()) {
+      const { texts, pictures } = this._chatShareService.take();
+      const message = [this.content().message, ...texts].filter(Boolean).join('\n');
+      this.draft().change({ message });
+      await this._createFiles(pictures);
+      this.isPanelOpen.set(pictures.length > 0);
+    }
   }
 
   private async _createFiles(files: readonly File[]): Promise<void> {

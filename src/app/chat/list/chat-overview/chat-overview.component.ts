@@ -18,6 +18,7 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCreateButtonComponent } from '@shell/widgets/buttons/header/header-create-button.component';
 import { ChatSearchResult } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
+import { ChatShareService } from '../../composer/chat-share.service';
 import { ChatRowsComponent, hasRow } from '../chat-rows.component';
 import { ChatSearchBarComponent } from '../search/chat-search-bar.component';
 import { ChatSearchResultsComponent } from '../search/chat-search-results.component';
@@ -50,6 +51,7 @@ type State = 'default' | 'headerMenu' | 'searchResults';
 export class ChatOverviewComponent {
   private readonly _chatService = inject(ChatService);
   private readonly _router = inject(Router);
+  protected readonly share = inject(ChatShareService);
 
   private readonly _allChats = toSignal(this._chatService.chats$);
   private readonly _sync = toSignal(this._chatService.sync$);

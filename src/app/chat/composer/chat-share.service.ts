@@ -1,0 +1,63 @@
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, merge } from 'rxjs';
+
+import { fileFromDataUrl } from '@attachments/media/data-url';
+import { AuthService } from '@core/account/auth.service';
+import { DeviceShareService } from '@core/bridge/files/device-share.service';
+import { SharedItem } from '@core/bridge/native-bridge';
+
+/** Keeps the pictures and texts that other apps share until the user has chosen a chat for them. */
+@Service()
+export class ChatShareService {
+  private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _deviceShareService = inject(DeviceShareService);
+  private readonly _router = inject(Router);
+
+  private readonly _items = signal<readonly SharedItem[]>([]);
+  readonly isWaiting = computed(() => this._items().length > 0);
+
+  /** From now on, what is shared leads to the list of chats. */
+  init(): void {
+    this._deviceShareService.shareItem$
+      .pipe(
+        filter((item) => !!item.text || isPicture(item)),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe((item) => {
+        this._items.update((items) => [...items, item]);
+        void this._router.navigateByUrl('/chat');
+      });
+    const chatsLeft$ = this._router.events.pipe(
+      filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/chat')),
+    );
+    merge(chatsLeft$, this._authService.logout$)
+      .pipe(takeUntilDestroyed(this._destroyRef))
+      .subscribe(() => this.clear());
+  }
+
+  /** Hands over what waits, once. */
+  take(): { readonly texts: readonly string[]; readonly pictures: readonly File[] } {
+    const items = this._items();
+    this.clear();
+    return {
+      // Each picture of a share may bring the same caption.
+      texts: [...new Set(items.flatMap(({ text }) => text || []))],
+      pictures: items.filter(isPicture).map(toFile),
+    };
+  }
+
+  clear(): void {
+    this._items.set([]);
+  }
+}
+
+function isPicture({ base64 }: SharedItem): boolean {
+  return !!base64?.startsWith('data:image/');
+}
+
+function toFile({ base64 = '', type = '' }: SharedItem, index: number): File {
+  return fileFromDataUrl(base64, `image-${index + 1}.${type.split(/[/+]/)[1]}`);
+}
