@@ -3,7 +3,15 @@ import type { Locator, Page } from '@playwright/test';
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { expect, look, openAs, personOf, test } from '../road.ts';
-import { button, chooseTab, setDate, openAsAdmin, resourceNamed, timeslotsNamed } from './steps.ts';
+import {
+  button,
+  chooseTab,
+  setDate,
+  openAsAdmin,
+  resourceNamed,
+  rowsOf,
+  timeslotsNamed,
+} from './steps.ts';
 
 const ROOM = 'Sitzungszimmer Rigi';
 
@@ -104,6 +112,25 @@ test('a series with taken dates is taken back, and then kept', async ({ page, de
   );
 });
 
+test('a booked series is deleted as a whole, at the second try', async ({ page, demo }) => {
+  const removeSeries = async () => {
+    await button(page, 'Delete').click();
+    await button(page, 'Delete Series').click();
+    await button(page, 'Yes').click();
+  };
+  await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Resources');
+  await rowsOf(page, ROOM).nth(1).click();
+  demo.addMishap({ path: '/unbook', status: 500 });
+  await removeSeries();
+  await expect(page.getByText('Unknown error')).toBeVisible();
+  await removeSeries();
+
+  await expect(page).toHaveURL(/#\/timeline$/);
+  await expect(rowsOf(page)).toHaveText([/Lieferwagen/]);
+  expect(timeslotsNamed(demo, ROOM)).toEqual([]);
+});
+
 test('a series of which nothing is free can only be cancelled', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/booking-create');
   await setRange(page, wednesday(), '18:00', '19:00');
@@ -146,7 +173,10 @@ test('a booking behind many others blocks, and an unknown state is never free', 
   await expect(tileOf(page, 'Lieferwagen')).toContainText('+ select');
 });
 
-test('five resources can be compared, and each has a page', async ({ page, demo }) => {
+test('five resources can be compared, and a look at the page of one loses no input', async ({
+  page,
+  demo,
+}) => {
   const names = [1, 2, 3, 4, 5, 6].map((number) => `Velo ${number}`);
   const owner = personOf(demo, 'carla');
   for (const name of names) {
@@ -168,10 +198,28 @@ test('five resources can be compared, and each has a page', async ({ page, demo 
   }
   await expect(tileOf(page, 'Velo')).toHaveCount(5);
 
+  await tileOf(page, 'Velo 3').filter({ hasText: '+ select' }).click();
+  await setRange(page, 2, '09:00', '11:00');
+  await page.getByLabel('Yes').check();
+  await page.getByRole('radio', { name: 'Yearly' }).click();
+  await setDate(page, 'Ends on', dayOf(fromToday(800)));
   await button(page, 'Details: Velo 2').click();
   await expect(page.locator('#availability')).toContainText('Always');
   await button(page, 'Back').click();
-  await expect(page.getByRole('heading', { name: 'New booking' })).toBeVisible();
+  await expect(tileOf(page, 'Velo')).toHaveCount(5);
+  await expect(button(page, 'Lieferwagen')).toBeHidden();
+  await expect(page.getByRole('radio', { name: 'Yearly' })).toBeChecked();
+  await expect(page.getByLabel('Ends on').locator('input')).toHaveValue(dayOf(fromToday(800)));
+
+  await button(page, 'booking').click();
+  await expect(page.getByRole('heading', { name: 'Velo 3', level: 2 })).toBeVisible();
+  expect(timeslotsNamed(demo, 'Velo 3')[0]).toMatchObject({
+    start: fromToday(2, '09:00'),
+    end: fromToday(2, '11:00'),
+  });
+  await button(page, 'Back').click();
+  await button(page, 'Create').click();
+  await expect(button(page, 'Velo 3')).toHaveAttribute('aria-pressed', 'false');
 });
 
 for (const { timezoneId, day, hours, start, end } of [

@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  linkedSignal,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { tap } from 'rxjs';
 
@@ -26,13 +18,14 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { CreateSeriesComponent } from '../dates/create-series/create-series.component';
 import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-range-input.component';
-import { MINUTE, thisMinute } from '../dates/instants';
+import { MINUTE } from '../dates/instants';
 import { SHORTEST } from '../setup/availability/availability';
 import { TimelineOverviewState } from '../timeline.constants';
-import { BookingResult, ResourceRecord } from '../timeline.model';
+import { BookingRange, BookingResult, ResourceRecord } from '../timeline.model';
 import { TimelineRoutePaths } from '../timeline-route-paths';
 import { ResourceService } from '../timelines/resource.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
+import { BookingDraft } from './booking-draft';
 import { BookingResourceCalendarComponent } from './calendar/booking-resource-calendar.component';
 import { TimelineInfoboxComponent } from './infobox/timeline-infobox.component';
 import { ResourceSelectorComponent } from './resource-selector/resource-selector.component';
@@ -77,21 +70,12 @@ export class BookingCreateComponent {
   private readonly _rangeInput = viewChild.required(CustomRangeInputComponent);
   private readonly _seriesEditor = viewChild(CreateSeriesComponent);
   private readonly _calendar = viewChild(BookingResourceCalendarComponent);
-  protected readonly start = signal(thisMinute());
-  protected readonly end = signal(new Date(this.start().getTime() + 30 * MINUTE));
-  protected readonly isSeries = signal(false);
-  /** In the order in which they were picked. */
-  protected readonly selectedIds = signal<readonly number[]>([]);
+  protected readonly draft = this._stateService.bookingDraft ?? new BookingDraft();
   protected readonly selectedResources = computed(() =>
-    this.selectedIds().flatMap((id) => this._resourceService.withId(id) ?? []),
+    this.draft.selectedIds().flatMap((id) => this._resourceService.withId(id) ?? []),
   );
-  /** The choice ends when its resource leaves the selection. */
-  protected readonly chosenId = linkedSignal<readonly number[], number | null>({
-    source: this.selectedIds,
-    computation: (ids, previous) => ids.find((id) => id === previous?.value) ?? null,
-  });
   protected readonly bookingResource = computed(() =>
-    this.selectedResources().find(({ id }) => id === this.chosenId()),
+    this.selectedResources().find(({ id }) => id === this.draft.chosenId()),
   );
   /** The reply that lists dates which are taken, until the user has answered it. */
   protected readonly failedBooking = signal<BookingResult | null>(null);
@@ -110,25 +94,28 @@ export class BookingCreateComponent {
   }
 
   protected submit(resource: ResourceRecord): void {
-    this._rangeInput().flush();
-    const [start, end] = [this.start(), this.end()];
-    const series = this._seriesEditor()?.flush(start, end);
-    const request$ = this._resourceService
-      .createBooking(resource, { start, end, ...(series && { series }) })
-      .pipe(
-        // Who has left the page must not believe that all of it is booked.
-        tap(({ failed }) => {
-          if (failed.length && this._destroyRef.destroyed) {
-            this._messageService.tellFailure('not_available', 'timeline');
-          }
-        }),
-      );
+    const request$ = this._resourceService.createBooking(resource, this._range()).pipe(
+      // Who has left the page must not believe that all of it is booked.
+      tap(({ failed }) => {
+        if (failed.length && this._destroyRef.destroyed) {
+          this._messageService.tellFailure('not_available', 'timeline');
+        }
+      }),
+    );
     this.booking.send(request$, {
       done: (result) =>
         result.failed.length ? this._ask(result) : this.requestClose(result.booked[0]?.id),
       // The service tells why. A colleague may have been quicker, which the chart should show.
       failed: () => this._calendar()?.refresh(),
     });
+  }
+
+  /** The page comes back as it is now. */
+  protected showDetail(resourceId: number): void {
+    this.draft.series.set(this._range().series ?? null);
+    this._stateService.bookingDraft = this.draft;
+    this._stateService.previousState(TimelineOverviewState.createBooking);
+    this._stateService.navigateResourceDetail(resourceId);
   }
 
   /** Leaves for the overview, which shows the timeslot if one is given. */
@@ -150,6 +137,14 @@ export class BookingCreateComponent {
     this._stateService.state = TimelineOverviewState.createBooking;
     this._calendar()?.refresh();
     this._messageService.tell('remove_booking', 'timeline');
+  }
+
+  /** What the form shows, with the edits that are still pending. */
+  private _range(): BookingRange {
+    this._rangeInput().flush();
+    const [start, end] = [this.draft.start(), this.draft.end()];
+    const series = this._seriesEditor()?.flush(start, end);
+    return { start, end, ...(series && { series }) };
   }
 
   private _ask(result: BookingResult): void {

@@ -9,6 +9,7 @@ import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { MessageService } from '@shell/page/message.service';
+import type { BookingDraft } from '../booking/booking-draft';
 import { TimelineCategory, TimelineEditState, TimelineOverviewState } from '../timeline.constants';
 import { TimelineRecord, TimeslotRecord } from '../timeline.model';
 import '../timeline.texts';
@@ -34,6 +35,8 @@ export class TimelineStateService {
   readonly store = new TimelineStore();
   /** Where the page of a resource leads back to. */
   prevState: TimelineOverviewState = TimelineOverviewState.default;
+  /** The input of the booking page during a look at a resource; the overview or a logout ends it. */
+  bookingDraft: BookingDraft | null = null;
 
   private readonly _account = toSignal(inject(ProfileService).account$);
   private readonly _state = signal<TimelineOverviewState>(TimelineOverviewState.default);
@@ -50,6 +53,7 @@ export class TimelineStateService {
   set state(state: TimelineOverviewState) {
     this._state.set(state);
     if (state === TimelineOverviewState.default) {
+      this.bookingDraft = null;
       this._closeTimeslot();
     } else if (state === TimelineOverviewState.createBooking) {
       this._openBooking();

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model, signal } from '@angular/core';
+import { Component, computed, inject, input, model, output } from '@angular/core';
 import { defer, forkJoin } from 'rxjs';
 
 import { ThumbnailComponent } from '@attachments/display/thumbnail.component';
@@ -7,7 +7,7 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
-import { TimelineOverviewState, TimelineRole } from '../../timeline.constants';
+import { TimelineRole } from '../../timeline.constants';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
@@ -32,6 +32,9 @@ export class ResourceSelectorComponent {
   readonly max = input(5);
   /** Ids, in the order in which they were picked. */
   readonly selection = model<readonly number[]>([]);
+  readonly searchValue = model('');
+  /** The id of the resource whose page the user wants to see. */
+  readonly detailRequested = output<number>();
 
   protected readonly loading = new Loading(
     forkJoin([
@@ -39,7 +42,6 @@ export class ResourceSelectorComponent {
       inject(TimelineService).loadTimelines$(),
     ]),
   );
-  protected readonly searchValue = signal('');
   protected readonly total = computed(() => this._resourceService.list.length);
   protected readonly resources = computed(() =>
     this._resourceService.list
@@ -63,10 +65,5 @@ export class ResourceSelectorComponent {
     } else if (!this.isFull()) {
       this.selection.update((ids) => [...ids, id]);
     }
-  }
-
-  protected showDetail(id: number): void {
-    this._stateService.previousState(TimelineOverviewState.createBooking);
-    this._stateService.navigateResourceDetail(id);
   }
 }
