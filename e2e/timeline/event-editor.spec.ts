@@ -65,6 +65,40 @@ test('an event with attachments is created, at the second try', async ({ page, d
   });
 });
 
+test('a begun event is not given up without a question', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/');
+  await page.getByRole('link', { name: 'Timeline' }).click();
+  await beginEvent(page, 'Ausflug');
+
+  for (const leave of [
+    () => button(page, 'Close').click(),
+    () => page.keyboard.press('Escape'),
+    () => page.evaluate(() => history.back()),
+  ]) {
+    await leave();
+    await button(page, 'No').click();
+    await expect(page.getByRole('alertdialog')).toBeHidden();
+    await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+  }
+  await button(page, 'Close').click();
+  await button(page, 'Yes').click();
+  await expect(page.getByLabel('Title*')).toBeHidden();
+});
+
+test('the editor also stands alone, and saves the minute that it shows', async ({ page, demo }) => {
+  demo.addMishap({ path: '/timelines/timelines', status: 500 });
+  await openAs(page, demo, 'carla', '/event-create');
+  await button(page, 'Refresh').click();
+  await page.getByLabel('Select timeline').selectOption('Team Büro');
+  await page.getByLabel('Title*').fill('Kaffee');
+  await look(page, 'timeline-editor-alone');
+  await save(page);
+
+  await expect(page.getByText('Your new event "Kaffee" was created')).toBeVisible();
+  await expect(page).toHaveURL(/#\/timeline$/);
+  expect(timeslotsNamed(demo, 'Kaffee').map(({ start }) => start % 60_000)).toEqual([0]);
+});
+
 test('a monthly series follows the start that is sent', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');
   await beginEvent(page, 'Abschluss');
@@ -111,6 +145,9 @@ test('one occurrence is edited, and then its series', async ({ page, demo }) => 
   await expect(rowsOf(page, 'Sitzung mit Gast')).toContainText('09:00 - 10:00');
   await expect.poll(() => timeslotsNamed(demo, 'Teamsitzung').length).toBe(count - 1);
 
+  await rowsOf(page, 'Teamsitzung').first().click();
+  await edit('Edit Series');
+  await button(page, 'Close').click();
   await rowsOf(page, 'Teamsitzung').first().click();
   await edit('Edit Series');
   await expect(page.getByRole('radio', { name: /^Weekly on/ })).toBeChecked();

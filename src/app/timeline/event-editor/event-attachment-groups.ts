@@ -24,6 +24,11 @@ export class EventAttachmentGroups {
   readonly poll = signal(createAttachmentGroup('poll'));
   readonly timeslot = signal(createAttachmentGroup('timeslot'));
 
+  groups(): readonly AttachmentGroup[] {
+    const { image, video, file, documents, form, poll, timeslot } = this;
+    return [image(), video(), file(), documents(), form(), poll(), timeslot()];
+  }
+
   fill(event: EventRecord): void {
     const files = event.files?.map(({ id, item }) => ({ id, file: { name: item?.name } }));
     const videos = event.video ? [{ file: { video: event.video.video ?? undefined } }] : [];

@@ -10,7 +10,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { of, tap } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { DatePipe } from '@core/i18n/date.pipe';
@@ -20,10 +20,11 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { HeaderLeftContentDirective } from '@shell/page/slots/header-content.directives';
 import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
-import { askAfterInput } from '@shell/page/unsaved-work';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { CreateSeriesComponent } from '../dates/create-series/create-series.component';
@@ -90,12 +91,15 @@ export class EventCreateComponent implements OnInit {
   private readonly _rangeInput = viewChild(CustomRangeInputComponent);
   private readonly _seriesEditor = viewChild(CreateSeriesComponent);
   private readonly _leavePage = pageExit(TimelineRoutePaths.eventCreate);
-  private readonly _input = askAfterInput();
+  private readonly _question = new Question();
   private readonly _copy = new OccurrenceCopy();
   private readonly _isSeriesChosen =
     this._stateService.getEditState() === TimelineEditState.editSeries;
   protected readonly isSingleSeriesItemEdit = computed(
     () => !!this.timeslotEdit()?.is_series && !this._isSeriesChosen,
+  );
+  private readonly _isWholeSeries = computed(
+    () => !!this.timeslotEdit()?.is_series && this._isSeriesChosen,
   );
   protected readonly draft = new EventDraft();
   protected readonly loading = new Loading<EventRecord | null>();
@@ -111,6 +115,7 @@ export class EventCreateComponent implements OnInit {
   protected readonly timelineSettings = TimelineFeatureSettings;
 
   private _occurrenceId: number | null = null;
+  private _isClosed = false;
 
   constructor() {
     const translatePipe = inject(TranslatePipe);
@@ -122,21 +127,22 @@ export class EventCreateComponent implements OnInit {
       backText: null,
     }));
     hideNavigation();
-    this._timelineService.updateTimelines();
+    askBeforeLeaving(() => this._isUnsaved());
   }
 
   ngOnInit(): void {
     const timeslot = this.timeslotEdit();
-    if (!timeslot) {
-      const timeline = this.timeline();
-      this.draft.chooseTimeline(timeline && canWriteIn(timeline) ? timeline : undefined);
-      this.loading.load(of(null));
-      return;
+    if (timeslot || this._stateService.store.isInit) {
+      this._timelineService.updateTimelines();
     }
-    const event$ = this.isSingleSeriesItemEdit()
-      ? this._copy.make$(timeslot)
-      : this._timelineService.eventGet$(timeslot.type_info.object_id);
-    this.loading.load(event$.pipe(tap((event) => this._fill(event, timeslot))));
+    const event$ = timeslot ? this._load$(timeslot) : this._begin$();
+    this.loading.load(event$.pipe(tap(() => this.draft.markUnchanged())));
+  }
+
+  /** Asks first when something would be lost. */
+  requestClose(): void {
+    const yes$ = this._isUnsaved() ? this._question.confirm$('discard_changes') : of(true);
+    yes$.subscribe(() => void this._close());
   }
 
   protected submit(): void {
@@ -154,17 +160,42 @@ export class EventCreateComponent implements OnInit {
     });
   }
 
-  protected async close(): Promise<void> {
-    this._input.forget();
+  /** A running save goes on without the editor. */
+  private _isUnsaved(): boolean {
+    this._rangeInput()?.flush();
+    const isSeriesChanged =
+      !!this.isSeries() !== this._isWholeSeries() || !!this._seriesEditor()?.isChanged();
+    const isOpen = this.loading.status() === 'ready' && !this._isClosed && !this.saving.isBusy();
+    return isOpen && (this.draft.isChanged() || isSeriesChanged);
+  }
+
+  private async _close(): Promise<void> {
+    this._isClosed = true;
     this._stateService.state = TimelineOverviewState.default;
     await this._leavePage?.();
+  }
+
+  private _begin$(): Observable<EventRecord | null> {
+    const timeline = this.timeline();
+    this.draft.chooseTimeline(timeline && canWriteIn(timeline) ? timeline : undefined);
+    // At its own address the editor may be the first to need the timelines.
+    return this._stateService.store.isInit
+      ? of(null)
+      : this._timelineService.loadTimelines$().pipe(map(() => null));
+  }
+
+  private _load$(timeslot: TimeslotRecord): Observable<EventRecord | null> {
+    const event$ = this.isSingleSeriesItemEdit()
+      ? this._copy.make$(timeslot)
+      : this._timelineService.eventGet$(timeslot.type_info.object_id);
+    return event$.pipe(tap((event) => this._fill(event, timeslot)));
   }
 
   private _fill(event: EventRecord, timeslot: TimeslotRecord): void {
     const [first] = event.occurences.toSorted(
       (one, other) => Date.parse(one.start) - Date.parse(other.start),
     );
-    const isWholeSeries = !!timeslot.is_series && this._isSeriesChosen;
+    const isWholeSeries = this._isWholeSeries();
     this.draft.fill({ ...event, timelines: timeslot.timelines });
     this.draft.occurrence.fill(isWholeSeries && first ? first : timeslot);
     this.isSeries.set(isWholeSeries || null);
@@ -191,7 +222,7 @@ export class EventCreateComponent implements OnInit {
       [Mode.serieCreated]: this.serieCreated,
     };
     outputs[mode].emit(event);
-    await this.close();
+    await this._close();
     if (this._leavePage) {
       this._messageService.tell(SAVED_TEXTS[mode], 'timeline', [event.title]);
     }

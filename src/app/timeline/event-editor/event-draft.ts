@@ -29,6 +29,7 @@ export class EventDraft {
   );
 
   private _loaded: EventRecord | null = null;
+  private _begun: readonly unknown[] | null = null;
 
   change(change: Partial<EventData>): void {
     this.data.update((data) => ({ ...data, ...change }));
@@ -41,6 +42,16 @@ export class EventDraft {
     );
     this.attachments.fill(event);
     this._loaded = event;
+  }
+
+  /** What it holds now is not the user's work. */
+  markUnchanged(): void {
+    this._begun = this._values();
+  }
+
+  isChanged(): boolean {
+    const values = this._values();
+    return !!this._begun?.some((value, index) => value !== values[index]);
   }
 
   /** A new event also takes the timeline's way of telling people. */
@@ -63,6 +74,11 @@ export class EventDraft {
       occurences: [{ id: occurrenceId, ...times, full_day: this.occurrence.isFullDay() }],
       series: series && withoutEmptyLists(series),
     };
+  }
+
+  /** Each is replaced by an edit. */
+  private _values(): readonly unknown[] {
+    return [this.data(), this.occurrence.range(), ...this.attachments.groups()];
   }
 }
 

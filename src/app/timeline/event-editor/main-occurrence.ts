@@ -1,14 +1,12 @@
 import { computed, signal } from '@angular/core';
 
 import { isSameDay, startOfDay } from '../dates/days';
+import { DAY, DEFAULT_LENGTH, thisMinute } from '../dates/instants';
 import { TimeslotRecord } from '../timeline.model';
-
-const DAY = 86_400_000;
-const DEFAULT_LENGTH = 1_800_000;
 
 /** The times of the one occurrence that the editor shows. */
 export class MainOccurrence {
-  readonly start = signal(new Date());
+  readonly start = signal(thisMinute());
   readonly end = signal(new Date(this.start().getTime() + DEFAULT_LENGTH));
   readonly isFullDay = signal(false);
   readonly isValid = computed(() => this.isFullDay() || this.end() >= this.start());

@@ -1,11 +1,9 @@
 import {
   Component,
   computed,
-  effect,
   inject,
   input,
   linkedSignal,
-  output,
   signal,
   untracked,
   viewChild,
@@ -44,13 +42,12 @@ export class CreateSeriesComponent {
   readonly end = input.required<Date>();
   /** Holds the rule to begin with; read once. */
   readonly eventEditSeries = input<Pick<EventRecord, 'series'> | null>();
-  /** At the start, and after every change. */
-  readonly seriesUpdated = output<SeriesRecord>();
 
   private readonly _endField = viewChild(DateFieldComponent);
-  protected readonly rule = linkedSignal(() =>
+  private readonly _firstRule = computed(() =>
     untracked(() => ruleOf(this.eventEditSeries()?.series) ?? newRule(this.end())),
   );
+  protected readonly rule = linkedSignal(this._firstRule);
   protected readonly series = computed(() => seriesOf(this.rule(), this.start(), this.end()));
   protected readonly timeBasedOptions = computed(() => [
     this._option('weekly', 'weekly_on_day', [this._translatePipe.formatDate(this.start())]),
@@ -65,11 +62,9 @@ export class CreateSeriesComponent {
   /** Another value draws the end date's field anew. */
   protected readonly endFieldKeys = signal([Symbol()]);
 
-  constructor() {
-    effect(() => {
-      const series = this.series();
-      untracked(() => this.seriesUpdated.emit(series));
-    });
+  isChanged(): boolean {
+    this._endField()?.flush();
+    return this.rule() !== this._firstRule();
   }
 
   /** The series as the form shows it now, for the dates that are about to be sent. */
