@@ -95,6 +95,7 @@ test('an end that is reached while the list is refreshed still brings more', asy
   demo,
 }) => {
   await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Kurse');
   await expect(rowsOf(page)).toHaveCount(50);
   await openMenu(page);
   const { promise: scrolled, resolve } = Promise.withResolvers<void>();
@@ -105,5 +106,5 @@ test('an end that is reached while the list is refreshed still brings more', asy
   await expect(rowsOf(page).last()).toBeInViewport();
   resolve();
 
-  await expect(rowsOf(page)).toHaveCount(100);
+  await expect(rowsOf(page)).toHaveCount(70);
 });

@@ -64,8 +64,9 @@ export async function setDate(
   time?: string,
 ): Promise<void> {
   const field = page.getByRole('group', { name: label, exact: true });
-  await fillRangeField(field.locator('input[type=date]'), day);
+  // The time first: the new day at the present hour could push the other end, if a pause came between.
   if (time) {
-    await field.locator('input[type=time]').fill(time);
+    await fillRangeField(field.locator('input[type=time]'), time);
   }
+  await fillRangeField(field.locator('input[type=date]'), day);
 }
