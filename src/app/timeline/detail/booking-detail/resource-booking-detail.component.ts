@@ -3,19 +3,19 @@ import { Component, computed, inject, input } from '@angular/core';
 import { AttachmentImagesComponent } from '@attachments/display/attachment-images.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SmartTranslatePipe } from '@core/machine-translation/smart-translate.pipe';
+import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 import { TranslationSelectionButtonComponent } from '@shell/widgets/translation/translation-selection-button.component';
 import { DEFAULT_COLOR } from '../../timeline.constants';
 import { ResourceRecord, TimeslotRecord } from '../../timeline.model';
 import { TimeTextService } from '../time-text.service';
-import { TimelineOwnerComponent } from '../timeline-owner.component';
 
 /** What was booked, by whom and for when. */
 @Component({
   selector: 'zen-timeline-resource-booking-detail',
   imports: [
     AttachmentImagesComponent,
+    OwnerShortInfoComponent,
     SmartTranslatePipe,
-    TimelineOwnerComponent,
     TranslatePipe,
     TranslationSelectionButtonComponent,
   ],

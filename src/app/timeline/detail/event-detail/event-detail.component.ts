@@ -20,6 +20,7 @@ import { SmartTranslatePipe } from '@core/machine-translation/smart-translate.pi
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
+import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 import { TranslationSelectionButtonComponent } from '@shell/widgets/translation/translation-selection-button.component';
 import { TimelineNamesPipe } from '../../overview/timeline-names.pipe';
 import { DEFAULT_COLOR, TimelineRole } from '../../timeline.constants';
@@ -29,7 +30,6 @@ import { TimelineStateService, TOLD_ALREADY } from '../../timelines/timeline-sta
 import { normalizeTimeslots } from '../../timelines/timeslots';
 import { EventExportService } from '../exports/event-export.service';
 import { TimeTextService } from '../time-text.service';
-import { TimelineOwnerComponent } from '../timeline-owner.component';
 import { attachmentListsOf, EventAttachmentsComponent } from './event-attachments.component';
 import { EventParticipationComponent, ParticipantList } from './event-participation.component';
 
@@ -46,9 +46,9 @@ const TOO_MANY_REQUESTS = 429;
     ButtonComponent,
     EventAttachmentsComponent,
     EventParticipationComponent,
+    OwnerShortInfoComponent,
     SmartTranslatePipe,
     TimelineNamesPipe,
-    TimelineOwnerComponent,
     TranslatePipe,
     TranslationSelectionButtonComponent,
   ],

@@ -8,6 +8,7 @@ import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
+import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { AvailabilitySelectorComponent } from '../../setup/availability/selector/availability-selector.component';
@@ -16,7 +17,6 @@ import { ResourceRecord } from '../../timeline.model';
 import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
-import { TimelineOwnerComponent } from '../timeline-owner.component';
 
 /** Shows a resource: its pictures, whose it is, and when it can be booked. */
 @Component({
@@ -28,8 +28,8 @@ import { TimelineOwnerComponent } from '../timeline-owner.component';
     HeaderRightContentDirective,
     LoadStateComponent,
     Nl2brPipe,
+    OwnerShortInfoComponent,
     SafeLinksDirective,
-    TimelineOwnerComponent,
     TranslatePipe,
   ],
   templateUrl: './resource-detail.component.html',

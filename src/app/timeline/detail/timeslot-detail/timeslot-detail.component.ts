@@ -136,12 +136,14 @@ export class TimeslotDetailComponent implements OnInit {
   protected requestDelete(timeslot: TimeslotRecord, isWholeSeries: boolean): void {
     this.openOptions.set(null);
     const key = `${isWholeSeries ? 'series' : 'event'}_delete_confirmation_dialog`;
-    this._question.confirm$(key, 'timeline', [], { staysOpen: true }).subscribe(() =>
-      this._deletion.send(this._delete$(timeslot, isWholeSeries), {
-        ...TOLD_ALREADY,
-        done: () => this.requestClose.emit(true),
-      }),
-    );
+    this._question
+      .confirm$(key, 'timeline', [], { startsWithNo: true, staysOpen: true })
+      .subscribe(() =>
+        this._deletion.send(this._delete$(timeslot, isWholeSeries), {
+          ...TOLD_ALREADY,
+          done: () => this.requestClose.emit(true),
+        }),
+      );
   }
 
   private _delete$(timeslot: TimeslotRecord, isWholeSeries: boolean): Observable<unknown> {
