@@ -7,7 +7,7 @@ import { ResourceRecord, RoleConnection } from '../../timeline.model';
 
 const { justMe, channelRelated, individual } = TimelinePermissionOption;
 
-type PermissionFields = Pick<ResourceRecord, 'permission_option' | 'permission_channel'>;
+export type PermissionFields = Pick<ResourceRecord, 'permission_option' | 'permission_channel'>;
 
 /** Who may see and edit a timeline or a resource. It keeps what belongs to the other options too. */
 export interface Permissions {
