@@ -10,7 +10,7 @@ import '@attachments/attachments.texts';
 import { newFiles, removedIds } from '@attachments/manager/attachment-changes';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EventAttachmentFields, EventRecord } from '../timeline.model';
-import { imageFieldsOf, imageGroupOf } from '../timelines/image-fields';
+import { imageFieldsOf, imageGroupOf } from '../timelines/wire/image-fields';
 
 /** What is attached to an event while it is edited. */
 export class EventAttachmentGroups {

@@ -39,10 +39,10 @@ import {
 } from '../timeline.constants';
 import { EventRecord, SeriesRecord, TimelineRecord, TimeslotRecord } from '../timeline.model';
 import { TimelineRoutePaths } from '../timeline-route-paths';
-import { errorBodyOf, messagesOf } from '../timelines/error-text';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { canWriteIn } from '../timelines/timeline-state-entry';
+import { errorBodyOf, messagesOf } from '../timelines/wire/error-text';
 import { EventAudienceComponent } from './event-audience.component';
 import { EventDraft } from './event-draft';
 import { OccurrenceCopy } from './occurrence-copy';

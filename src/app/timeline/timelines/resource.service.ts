@@ -24,8 +24,8 @@ import {
   ResourceRecord,
   RoleConnection,
 } from '../timeline.model';
-import { resourceFormData } from './form-data';
 import { TimelineStateService } from './timeline-state.service';
+import { resourceFormData } from './wire/form-data';
 
 const RESOURCES = `${TimelineApiBase}/resources`;
 

@@ -14,9 +14,9 @@ import { TimelineCategory, TimelineEditState, TimelineOverviewState } from '../t
 import { TimelineRecord, TimeslotRecord } from '../timeline.model';
 import '../timeline.texts';
 import { TimelineRoutePaths } from '../timeline-route-paths';
-import { errorText } from './error-text';
 import { canWriteIn, TimelineStateEntry } from './timeline-state-entry';
 import { TimelineStore } from './timeline-store';
+import { errorText } from './wire/error-text';
 
 /** For `Sending`, with a request whose failure `linkErrorHandler` tells. */
 export const TOLD_ALREADY = { failed: (): void => undefined };

@@ -28,9 +28,9 @@ import {
   TimeslotRecord,
 } from '../timeline.model';
 import { TIMELINE_FEATURE } from '../timeline.module';
-import { eventFormData } from './form-data';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
+import { eventFormData } from './wire/form-data';
 
 const TIMELINES = `${TimelineApiBase}/timelines`;
 const RESOURCES = `${TimelineApiBase}/resources`;

@@ -13,8 +13,8 @@ import { showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { RoleConnection } from '../../timeline.model';
 import { TimelineRoutePaths } from '../../timeline-route-paths';
-import { errorBodyOf } from '../../timelines/error-text';
 import { RolesNotSavedError } from '../../timelines/resource.service';
+import { errorBodyOf } from '../../timelines/wire/error-text';
 import {
   isComplete,
   loadPermissions$,

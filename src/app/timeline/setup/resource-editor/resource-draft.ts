@@ -1,6 +1,6 @@
 import { AttachmentGroup } from '@attachments/attachment.model';
 import { ImageFields, ResourceForm, ResourceRecord } from '../../timeline.model';
-import { imageFieldsOf, imageGroupOf } from '../../timelines/image-fields';
+import { imageFieldsOf, imageGroupOf } from '../../timelines/wire/image-fields';
 import { permissionFieldsOf, Permissions, permissionsOf } from '../permissions/permissions';
 
 /** A resource as its editor holds it. */

@@ -1,4 +1,4 @@
-import { EventForm, NamedFile, ResourceForm } from '../timeline.model';
+import { EventForm, NamedFile, ResourceForm } from '../../timeline.model';
 
 const RESOURCE_FIELDS: readonly (keyof ResourceForm)[] = [
   'images',

@@ -1,4 +1,4 @@
-import { EventForm, ResourceForm } from '../timeline.model';
+import { EventForm, ResourceForm } from '../../timeline.model';
 import { eventFormData, resourceFormData } from './form-data';
 
 describe('form data', () => {

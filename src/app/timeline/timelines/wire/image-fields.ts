@@ -1,6 +1,6 @@
 import { AttachmentGroup, createAttachmentGroup } from '@attachments/attachment.model';
 import { imageChanges } from '@attachments/manager/attachment-changes';
-import { ImageFields, StoredImage } from '../timeline.model';
+import { ImageFields, StoredImage } from '../../timeline.model';
 
 /** The pictures of an event or a resource, for an attachments manager. */
 export function imageGroupOf(stored?: readonly StoredImage[] | null): AttachmentGroup {
