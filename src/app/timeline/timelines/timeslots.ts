@@ -56,7 +56,8 @@ function holdsExactly({ days }: TimeslotMonth, timeslots: readonly NormalizedTim
   return held.length === timeslots.length && held.every((one, index) => one === timeslots[index]);
 }
 
-function runsOf<T>(items: readonly T[], keyOf: (item: T) => number): [T, ...T[]][] {
+/** Groups neighbours that have the same key. */
+export function runsOf<T>(items: readonly T[], keyOf: (item: T) => unknown): [T, ...T[]][] {
   const runs: [T, ...T[]][] = [];
   for (const item of items) {
     const run = runs.at(-1);

@@ -1,7 +1,13 @@
 import { Component, computed, input } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NormalizedTimeslot, TimelineRecord, TimeslotMonth } from '../../timeline.model';
+import {
+  NormalizedTimeslot,
+  TimelineRecord,
+  TimeslotDay,
+  TimeslotMonth,
+} from '../../timeline.model';
+import { runsOf } from '../../timelines/timeslots';
 import { OverviewTimeslotComponent } from '../timeslot-row/overview-timeslot.component';
 import { MonthBarComponent } from './month-bar.component';
 
@@ -11,34 +17,38 @@ import { MonthBarComponent } from './month-bar.component';
   imports: [MonthBarComponent, OverviewTimeslotComponent, TranslatePipe],
   template: `
     <zen-timeline-month-bar [label]="month().label" />
-    @for (day of month().days; track day.day) {
-      <div class="day" [style.--rows]="day.timeslots.length">
-        <h3 class="label">
-          {{ day.label }}
-          <span class="week">
-            {{ 'calendar_week_shortcut' | translate: 'timeline' }} {{ day.week }}
-          </span>
-        </h3>
-        @for (timeslot of day.timeslots; track timeslot.id) {
-          <zen-timeline-overview-timeslot
-            [isBubbleHidden]="repeatsTime(timeslot, day.timeslots[$index - 1])"
-            [timeline]="timeline()"
-            [timeslot]="timeslot"
-          />
+    @for (days of weeks(); track days[0].week) {
+      <div class="days" [style.--days]="days.length" [style.--rows]="rowCount(days)">
+        @for (day of days; track day.day) {
+          <h3 class="label">
+            {{ day.label }}
+            <span class="week">
+              {{ 'calendar_week_shortcut' | translate: 'timeline' }} {{ day.week }}
+            </span>
+          </h3>
+          @for (timeslot of day.timeslots; track timeslot.id) {
+            <zen-timeline-overview-timeslot
+              [isBubbleHidden]="repeatsTime(timeslot, day.timeslots[$index - 1])"
+              [timeline]="timeline()"
+              [timeslot]="timeslot"
+            />
+          }
         }
       </div>
     }
   `,
   styleUrl: './overview-timeline-month.component.scss',
-  host: { '[style.--days]': 'month().days.length', '[style.--rows]': 'rowCount()' },
+  host: { '[style.--days]': 'month().days.length', '[style.--rows]': 'rowCount(month().days)' },
 })
 export class OverviewTimelineMonthComponent {
   readonly month = input.required<TimeslotMonth>();
   readonly timeline = input.required<TimelineRecord>();
 
-  protected readonly rowCount = computed(() =>
-    this.month().days.reduce((count, { timeslots }) => count + timeslots.length, 0),
-  );
+  protected readonly weeks = computed(() => runsOf(this.month().days, ({ week }) => week));
+
+  protected rowCount(days: readonly TimeslotDay[]): number {
+    return days.reduce((count, { timeslots }) => count + timeslots.length, 0);
+  }
 
   protected repeatsTime(timeslot: NormalizedTimeslot, previous?: NormalizedTimeslot): boolean {
     return (
