@@ -2,9 +2,12 @@ import { Component, computed, effect, inject, input, model, output } from '@angu
 import { catchError, EMPTY, exhaustMap, interval } from 'rxjs';
 
 import { FileTransferService } from '@core/bridge/files/file-transfer.service';
+import {
+  ActionMenuComponent,
+  MenuAction,
+} from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormFill, FormTemplate } from '../forms.model';
 import { FormsService } from '../forms.service';
-import { ActionMenuComponent, MenuAction } from '../templates/action-menu.component';
 import { duplicateAction } from '../templates/duplicate-action';
 
 const POLL_INTERVAL = 2000;
@@ -13,7 +16,7 @@ const POLL_INTERVAL = 2000;
 @Component({
   selector: 'zen-forms-form-fill-menu',
   imports: [ActionMenuComponent],
-  template: '<zen-forms-action-menu [actions]="actions()" />',
+  template: '<zen-base-action-menu scope="forms" [actions]="actions()" />',
 })
 export class FormsFormFillMenuComponent {
   private readonly _fileTransferService = inject(FileTransferService);

@@ -2,10 +2,10 @@ import { DestroyRef, inject, Signal, computed } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
+import { MenuAction } from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormsRoutes, FormTemplateRow } from '../forms.model';
 import { FormsService } from '../forms.service';
 import { FormsDialogService } from '../forms-dialog.service';
-import { MenuAction } from './action-menu.component';
 
 /** The entry of a menu that copies the template and opens the settings of the copy. */
 export function duplicateAction(form: () => FormTemplateRow): Signal<MenuAction> {

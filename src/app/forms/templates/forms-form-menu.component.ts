@@ -2,16 +2,19 @@ import { Component, computed, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 
 import { Sending } from '@shell/page/sending';
+import {
+  ActionMenuComponent,
+  MenuAction,
+} from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormsRoutes, FormTemplateRow } from '../forms.model';
 import { FormsService } from '../forms.service';
-import { ActionMenuComponent, MenuAction } from './action-menu.component';
 import { duplicateAction } from './duplicate-action';
 
 /** What can be done with a template: from the overview, or with more rights from its editor. */
 @Component({
   selector: 'zen-forms-form-menu',
   imports: [ActionMenuComponent],
-  template: '<zen-forms-action-menu [actions]="actions()" />',
+  template: '<zen-base-action-menu scope="forms" [actions]="actions()" />',
   styles: ':host { display: block; }',
 })
 export class FormsFormMenuComponent<T extends FormTemplateRow> {

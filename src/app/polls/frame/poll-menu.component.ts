@@ -7,16 +7,19 @@ import { DialogButton } from '@shell/frame/header/header.model';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import {
+  ActionMenuComponent,
+  MenuAction,
+} from '@shell/widgets/menu/action-menu/action-menu.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 import { Poll } from '../poll.model';
 import { PollService } from '../polls/poll.service';
-import { PollTile, PollTilesComponent } from './poll-tiles.component';
 
 /** What the user may do with a poll. */
 @Component({
   selector: 'zen-poll-menu',
-  imports: [PagesPanelComponent, PollTilesComponent, TranslatePipe],
+  imports: [ActionMenuComponent, PagesPanelComponent, TranslatePipe],
   template: `
     <zen-base-pages-panel
       [label]="poll().title"
@@ -24,13 +27,13 @@ import { PollTile, PollTilesComponent } from './poll-tiles.component';
       (dismissed)="requestAbort.emit()"
     >
       @if (tiles().length) {
-        <zen-poll-tiles [class.busy]="sending.isBusy()" [tiles]="tiles()" />
+        <zen-base-action-menu scope="poll" [actions]="tiles()" />
       } @else {
         <p class="empty">{{ 'no_options' | translate: 'poll' }}</p>
       }
     </zen-base-pages-panel>
   `,
-  styles: '.empty { color: var(--color-text-muted); text-align: center; } .busy { opacity: 0.6; }',
+  styles: '.empty { color: var(--color-text-muted); text-align: center; }',
   hostDirectives: [SlidingPanelDirective],
 })
 export class PollMenuComponent {
@@ -55,8 +58,14 @@ export class PollMenuComponent {
       this.poll();
     const publish = publishing_date ? 'poll_menu.poll_publish_edit' : 'poll_menu.poll_publish';
     const canUnpublish = is_edit_perm && !!publishing_date;
-    const tile = (isShown: boolean, key: string, icon: string, run: () => void): PollTile[] =>
-      isShown ? [{ key, icon, run }] : [];
+    const isBusy = this.sending.isBusy();
+    const tile = (isShown: boolean, key: string, icon: string, run: () => void): MenuAction => ({
+      key,
+      icon,
+      isShown,
+      isBusy,
+      run,
+    });
     return [
       tile(is_edit_perm, publish, 'publish', () => this._publish()),
       tile(canUnpublish, 'poll_menu.poll_unpublish', 'unpublish', () => this._unpublish()),
@@ -68,7 +77,7 @@ export class PollMenuComponent {
       tile(is_analyzable, 'poll_menu.poll_analyze', 'analyze', () => this._open('analyze')),
       tile(is_analyzable, 'poll_menu.poll_export', 'export', () => this._export()),
       tile(is_edit_perm, 'poll_create_edit.delete_poll', 'delete', () => this._delete()),
-    ].flat();
+    ].filter(({ isShown }) => isShown);
   });
 
   private _publish(): void {

@@ -1,13 +1,17 @@
 import { Component, output } from '@angular/core';
 
 import '@form-fields/form-components.texts';
-import { ActionMenuComponent, MenuAction } from '../../templates/action-menu.component';
+import {
+  ActionMenuComponent,
+  MenuAction,
+} from '@shell/widgets/menu/action-menu/action-menu.component';
+import '../../forms.texts';
 
 /** The three kinds of content that a page can get. */
 @Component({
   selector: 'zen-forms-content-edit-choose-menu',
   imports: [ActionMenuComponent],
-  template: '<zen-forms-action-menu [actions]="actions" />',
+  template: '<zen-base-action-menu scope="forms" [columns]="3" [actions]="actions" />',
 })
 export class FormsContentEditChooseMenuComponent {
   readonly requestCreateInformation = output();

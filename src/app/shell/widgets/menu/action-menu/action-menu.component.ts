@@ -1,12 +1,11 @@
 import { Component, input } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import '../forms.texts';
 
 export interface MenuAction {
   /** The key of its text. */
   readonly key: string;
-  /** Where the text lies, unless among those of the forms. */
+  /** Where the text lies, unless in the scope of the menu. */
   readonly scope?: string;
   /** The name of its picture, without the extension. */
   readonly icon: string;
@@ -17,9 +16,9 @@ export interface MenuAction {
   readonly run?: () => void;
 }
 
-/** Draws what can be done with a template or a fill, each icon above its text. */
+/** Draws what can be done as tiles, each icon above its text. */
 @Component({
-  selector: 'zen-forms-action-menu',
+  selector: 'zen-base-action-menu',
   imports: [TranslatePipe],
   template: `
     @for (action of actions(); track action.key) {
@@ -31,13 +30,16 @@ export interface MenuAction {
           (click)="action.isBusy || action.run?.()"
         >
           <span class="icon" [style.--icon]="'url(assets/icons/' + action.icon + '.svg)'"></span>
-          {{ action.key | translate: action.scope ?? 'forms' }}
+          {{ action.key | translate: action.scope ?? scope() }}
         </button>
       }
     }
   `,
   styleUrl: './action-menu.component.scss',
+  host: { '[style.--columns]': 'columns()' },
 })
 export class ActionMenuComponent {
   readonly actions = input.required<readonly MenuAction[]>();
+  readonly scope = input<string>();
+  readonly columns = input(2);
 }
