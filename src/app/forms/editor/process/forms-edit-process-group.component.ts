@@ -3,6 +3,7 @@ import { Component, computed, inject, input, linkedSignal, output, signal } from
 import { FormsModule } from '@angular/forms';
 
 import { ContactRecord } from '@contacts/contact.model';
+import { ContactChooserComponent } from '@contacts/contact-chooser/contact-chooser.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
@@ -23,7 +24,6 @@ import {
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { userIdOf } from '../../process/process-rules';
-import { FormsChooseUsersComponent } from '../people/forms-choose-users.component';
 import { FormsContactPushItemComponent } from '../people/forms-contact-push-item.component';
 import { personOf } from '../people/person-of';
 
@@ -31,9 +31,9 @@ import { personOf } from '../people/person-of';
 @Component({
   selector: 'zen-forms-edit-process-group',
   imports: [
+    ContactChooserComponent,
     FormBooleanInputComponent,
     FormOptionsComponent,
-    FormsChooseUsersComponent,
     FormsContactPushItemComponent,
     FormsModule,
     PagesPanelComponent,

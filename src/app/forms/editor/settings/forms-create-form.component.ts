@@ -6,8 +6,10 @@ import { concatMap, EMPTY, Observable, of, tap } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
+import { ContactChooserComponent } from '@contacts/contact-chooser/contact-chooser.component';
 import { ContactListHorizontalComponent } from '@contacts/contact-list-horizontal/contact-list-horizontal.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { ChannelMultiselectComponent } from '@news/channels/channel-multiselect/channel-multiselect.component';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
@@ -30,8 +32,6 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { FormSettings, FormsRoutes } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { FormsChooseUsersComponent } from '../people/forms-choose-users.component';
-import { FormsChannelMultiselectComponent } from './forms-channel-multiselect.component';
 import { NEW_SETTINGS, settingsOf } from './settings';
 
 type PeopleList = 'permission_edit_users' | 'permission_fill_users';
@@ -50,12 +50,12 @@ const CHOICE_TITLES = {
   selector: 'zen-forms-create-form',
   imports: [
     ButtonsComponent,
+    ChannelMultiselectComponent,
+    ContactChooserComponent,
     ContactListHorizontalComponent,
     CustomDialogContentDirective,
     FormBooleanInputComponent,
     FormOptionsComponent,
-    FormsChannelMultiselectComponent,
-    FormsChooseUsersComponent,
     FormsModule,
     HeaderCloseButtonComponent,
     HeaderLeftContentDirective,

@@ -1,9 +1,9 @@
 import { Component, computed, input, output, signal } from '@angular/core';
 
 import { ContactRecord } from '@contacts/contact.model';
+import { ContactChooserComponent } from '@contacts/contact-chooser/contact-chooser.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
-import { FormsChooseUsersComponent } from '../../editor/people/forms-choose-users.component';
 import { FormsContactPushItemComponent } from '../../editor/people/forms-contact-push-item.component';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
 import { chosenUsersOf, userIdOf } from '../../process/process-rules';
@@ -12,7 +12,7 @@ import { chosenUsersOf, userIdOf } from '../../process/process-rules';
 @Component({
   selector: 'zen-forms-form-fill-process-group-complete',
   imports: [
-    FormsChooseUsersComponent,
+    ContactChooserComponent,
     FormsContactPushItemComponent,
     ProgressButtonComponent,
     TranslatePipe,
@@ -34,7 +34,7 @@ import { chosenUsersOf, userIdOf } from '../../process/process-rules';
         (click)="requestGroupUsersAdd.emit(chosen())"
       />
     } @else {
-      <zen-forms-choose-users
+      <zen-base-contact-chooser
         [dialogMode]="true"
         [excludeUserIds]="fixedIds()"
         [initialSelectedContactIds]="formerIds()"

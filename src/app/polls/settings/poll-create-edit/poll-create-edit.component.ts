@@ -6,8 +6,10 @@ import { EMPTY, Observable, tap } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
+import { ContactChooserComponent } from '@contacts/contact-chooser/contact-chooser.component';
 import { ContactListHorizontalComponent } from '@contacts/contact-list-horizontal/contact-list-horizontal.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { ChannelMultiselectComponent } from '@news/channels/channel-multiselect/channel-multiselect.component';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
@@ -29,8 +31,6 @@ import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading
 import { pollIdOfRoute$, wayBack } from '../../frame/poll-route';
 import { PollSettings } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
-import { PollChannelMultiselectComponent } from '../poll-channel-multiselect.component';
-import { PollChooseCustomParticipantsComponent } from '../poll-choose-custom-participants.component';
 import { NEW_POLL, settingsOf } from '../poll-settings';
 
 const SHORTEST_TITLE = 3;
@@ -39,6 +39,8 @@ const SHORTEST_TITLE = 3;
 @Component({
   selector: 'zen-poll-create-edit',
   imports: [
+    ChannelMultiselectComponent,
+    ContactChooserComponent,
     ContactListHorizontalComponent,
     CustomDialogContentDirective,
     FormBooleanInputComponent,
@@ -47,8 +49,6 @@ const SHORTEST_TITLE = 3;
     LoadStateComponent,
     NavigationContentDirective,
     NavigationCreateButtonComponent,
-    PollChannelMultiselectComponent,
-    PollChooseCustomParticipantsComponent,
     ProgressButtonComponent,
     SelectFieldComponent,
     TextBoxComponent,

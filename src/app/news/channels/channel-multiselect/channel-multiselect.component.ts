@@ -1,20 +1,17 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NewsChannel } from '@news/news.model';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
+import { NewsChannel } from '../../news.model';
 
-/** Chooses the further channels in which a poll comes out. */
+/** The panel in which channels are ticked; nothing counts until it is applied. */
 @Component({
-  selector: 'zen-poll-channel-multiselect',
+  selector: 'zen-base-channel-multiselect',
   imports: [PagesPanelComponent, ProgressButtonComponent, TranslatePipe],
   template: `
-    <zen-base-pages-panel
-      [heading]="'poll_create_edit.additional_channels' | translate: 'poll'"
-      (dismissed)="requestAbort.emit()"
-    >
+    <zen-base-pages-panel [heading]="heading()" [label]="label()" (dismissed)="requestAbort.emit()">
       <div>
         @for (channel of channels(); track channel.id) {
           <button
@@ -24,8 +21,8 @@ import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.direct
             [attr.aria-checked]="selection().includes(channel.id)"
             (click)="toggle(channel)"
           >
-            <span class="dot" [style.background-color]="channel.color"></span>
-            {{ channel.name }}
+            <span class="color" [style.background-color]="channel.color"></span>
+            <span class="name">{{ channel.name }}</span>
             <span class="mark"></span>
           </button>
         }
@@ -42,10 +39,13 @@ import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.direct
       </ng-container>
     </zen-base-pages-panel>
   `,
-  styleUrl: './poll-channel-multiselect.component.scss',
+  styleUrl: './channel-multiselect.component.scss',
   hostDirectives: [SlidingPanelDirective],
 })
-export class PollChannelMultiselectComponent {
+export class ChannelMultiselectComponent {
+  readonly heading = input<string>();
+  /** Names it to a screen reader, where the header has the heading. */
+  readonly label = input<string>();
   readonly channels = input<readonly NewsChannel[]>([]);
   readonly initialSelection = input<readonly number[]>([]);
   readonly requestAbort = output();
