@@ -44,7 +44,7 @@ export function pathOf({ template, id }: Fill): string {
 }
 
 export async function openRow(page: Page, text: string): Promise<void> {
-  await rows(page).filter({ hasText: text }).first().getByRole('button').first().click();
+  await rows(page).filter({ hasText: text }).first().locator('button').first().click();
 }
 
 export async function openMenu(page: Page): Promise<void> {
