@@ -5,7 +5,7 @@ import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
 import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
-import { answer, button, closeButton, OUTING, pollOf, rowOf } from './polls.ts';
+import { answer, button, closeButton, holdBack, OUTING, pollOf, rowOf } from './polls.ts';
 
 const PHOTOS = 'input[accept^="image"]';
 
@@ -178,6 +178,64 @@ test('answers are saved on every way out, and a failure of that is told', async 
   demo.addMishap({ path: 'save_answers', status: 500, delay: 300 });
   await closeButton(page).click();
   await expect(page.getByRole('alert')).toBeVisible();
+  await page.getByText(OUTING).click();
+  await expect(page.getByRole('radio', { name: 'Ins Museum' })).toBeChecked();
+});
+
+test('a poll that is opened again while its page is saved shows the new answers', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla', '/polls/detail/1');
+  await page.getByRole('radio', { name: 'Ins Museum' }).click();
+  const release = await holdBack(page, '**/save_answers/');
+  await closeButton(page).click();
+  await rowOf(page, OUTING).getByText(OUTING).click();
+  await expect(page.getByText('Page 1 by 3')).toBeVisible();
+  release();
+  await expect(page.getByRole('radio', { name: 'Ins Museum' })).toBeChecked();
+});
+
+test('no page is turned past while it loads, and an untouched answer goes whole', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla', '/polls/detail/1');
+  await page.getByRole('radio', { name: 'Ins Museum' }).click();
+  const release = await holdBack(page, `**/polls/pages/${pollOf(demo, OUTING).pages[1]!.id}/`);
+  await button(page, 'Continue').click();
+  await expect(page.getByText('Page 2 by 3')).toBeVisible();
+  await button(page, /^Continue/).dispatchEvent('click');
+  release();
+  await page.getByLabel('Your answer').fill('Das Feuer');
+  await button(page, 'Continue').click();
+  await page.getByRole('radio', { name: 'Mit dem Velo' }).click();
+  await page.getByRole('button', { name: 'Back', exact: true }).last().click();
+  await expect(page.getByLabel('Your answer')).toHaveValue('Das Feuer');
+
+  const saving = page.waitForRequest('**/save_answers/');
+  await button(page, 'Continue').click();
+  expect((await saving).postDataJSON()).toMatchObject({
+    items: [{ answer: { content: 'Das Feuer', new_images: [], remove_images: [] } }],
+  });
+});
+
+test('the way back asks about a reopened poll, too', async ({ page, demo }) => {
+  participate(pollOf(demo, OUTING), personOf(demo, 'carla').id).is_completed = true;
+  await openAs(page, demo, 'carla', '/polls');
+  await page.getByText(OUTING).click();
+  await answer(page, 'Yes');
+  await expect(page.getByText(/^Edited \d\d\./)).toBeVisible();
+  await page.evaluate(() => history.back());
+  await expect(page.getByRole('alertdialog')).toContainText('have not been submitted yet');
+  await answer(page, 'Yes');
+  await expect(rowOf(page, 'Neue Arbeitskleidung')).toBeVisible();
+});
+
+test('a poll that is gone says so', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/polls/detail/9999');
+  await expect(page.getByText('This poll does not exist any more')).toBeVisible();
+  await look(page, 'polls-gone');
 });
 
 test('a translation carries over to the next page and the title', async ({ page, demo }) => {

@@ -6,7 +6,16 @@ import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import { picture } from '../files.ts';
 import { expect, look, openAs, personOf, test } from '../road.ts';
-import { answer, button, chooseInMenu, closeButton, OUTING, pollOf, rowOf } from './polls.ts';
+import {
+  answer,
+  button,
+  chooseInMenu,
+  closeButton,
+  holdBack,
+  OUTING,
+  pollOf,
+  rowOf,
+} from './polls.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 
@@ -165,6 +174,34 @@ test('pages and items are changed and removed, and nothing typed is lost', async
   await answer(page, 'Publish anyway');
   await expect(page.getByText('Page 1 by 1')).toBeVisible();
   await expect(button(page, 'Submit the poll')).toBeVisible();
+});
+
+test('an item is removed while the removal of another is under way', async ({ page, demo }) => {
+  const poll = pollOf(demo, DRAFT);
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  const release = await holdBack(page, '**/remove_item/');
+  for (const index of [0, 1]) {
+    await button(page, 'Remove').nth(index).click();
+    await answer(page, 'Yes');
+    await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  }
+  release();
+  await expect(button(page, 'Remove')).toHaveCount(0);
+  expect(itemsOf(poll)).toEqual([]);
+});
+
+test('the screen follows a publication whose panel was closed before the reply', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'anna', '/polls/detail/1');
+  const release = await holdBack(page, '**/unpublish/');
+  await chooseInMenu(page, 'Cancel publication');
+  await answer(page, 'Submit');
+  await closeButton(page).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  release();
+  await expect(page.getByText('To answer questions, the poll must be public.')).toBeVisible();
 });
 
 test('recipients are chosen one by one', async ({ page, demo }) => {

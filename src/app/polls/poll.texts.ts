@@ -7,6 +7,12 @@ addScope('poll', {
     fr: 'Tu ne peux écrire dans aucun canal',
     it: 'Non puoi scrivere in nessun canale',
   },
+  poll_gone: {
+    de: 'Diese Umfrage gibt es nicht mehr, oder du darfst sie nicht öffnen',
+    en: 'This poll does not exist any more, or you may not open it',
+    fr: "Ce sondage n'existe plus, ou tu ne peux pas l'ouvrir",
+    it: 'Questo sondaggio non esiste più, o non puoi aprirlo',
+  },
   no_options: {
     de: 'Aktuell keine Optionen verfügbar',
     en: 'No options available at the moment',

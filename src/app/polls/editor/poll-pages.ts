@@ -1,5 +1,5 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { catchError, concatMap, EMPTY, Subject, tap } from 'rxjs';
+import { catchError, concatMap, EMPTY, Observable, Subject, tap } from 'rxjs';
 
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -21,16 +21,16 @@ export class PollPages {
   readonly page = computed(() => this._pages().get(this._activePage()));
 
   private readonly _sending = new Sending();
-  private readonly _reordered$ = new Subject<PollPage>();
+  /** Moves and removals of items, which reach the server one after the other. */
+  private readonly _changes$ = new Subject<Observable<unknown>>();
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {
-    this._reordered$
+    this._changes$
       .pipe(
-        concatMap((page) =>
-          this._pollPageService.pageUpdateOrderValues$(page).pipe(
+        concatMap((change$) =>
+          change$.pipe(
             catchError(() => {
               this._messageService.tellFailure();
-              this._forget(page.id);
               return EMPTY;
             }),
           ),
@@ -81,15 +81,19 @@ export class PollPages {
   }
 
   removeItem(pageId: number, item: PollPageItem): void {
-    this._sending.send(this._pollPageService.pageRemoveItem$(pageId, item), {
-      done: (page) => this.keep(page),
-    });
+    this._changes$.next(
+      this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap((page) => this.keep(page))),
+    );
   }
 
-  /** Shown at once. Quick moves reach the server one after the other. */
+  /** Shown at once. */
   reorder(page: PollPage): void {
     this.keep(page);
-    this._reordered$.next(page);
+    this._changes$.next(
+      this._pollPageService
+        .pageUpdateOrderValues$(page)
+        .pipe(tap({ error: () => this._forget(page.id) })),
+    );
   }
 
   /** The server knows better what is on the page. */

@@ -1,5 +1,7 @@
 import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { filter } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { MessageService } from '@shell/page/message.service';
@@ -72,6 +74,12 @@ export class PollFrameComponent {
     showTitle(() => NO_TITLE);
     hideNavigation();
     showBackdrop(this.isCovered);
+    this._pollService.publicationChanged$
+      .pipe(
+        filter(({ id }) => id === this.poll()?.id),
+        takeUntilDestroyed(),
+      )
+      .subscribe((poll) => this.poll.set(poll));
   }
 
   protected cancel(): void {

@@ -49,7 +49,6 @@ export class PollMenuComponent {
   readonly requestDelete = output();
   /** With the address of the export. */
   readonly requestExport = output<string>();
-  readonly updatePoll = output<Poll>();
 
   private readonly _question = new Question();
   protected readonly sending = new Sending();
@@ -135,8 +134,7 @@ export class PollMenuComponent {
 
   private _change(poll$: Observable<Poll>, message: string): void {
     this.sending.send(poll$, {
-      done: (poll) => {
-        this.updatePoll.emit(poll);
+      done: () => {
         this.requestAbort.emit();
         this._messageService.tell(message, 'poll');
       },

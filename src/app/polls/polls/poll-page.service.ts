@@ -68,9 +68,17 @@ export class PollPageService {
 
   /** Files in the answers go as empty objects; their content follows in a request of its own. */
   pageAnswer$({ id, items }: PollPage): Observable<unknown> {
-    const answers = items.flatMap(({ type, id, item }) =>
-      type === 'information' ? [] : { type, id, answer: item.answer ?? null },
-    );
+    const answers = items.flatMap(({ type, id, item }) => {
+      if (type === 'information') {
+        return [];
+      }
+      // The answer to a question has both lists, also when nobody has touched it.
+      const answer =
+        type === 'question' && item.answer
+          ? { new_images: [], remove_images: [], ...item.answer }
+          : item.answer;
+      return { type, id, answer: answer ?? null };
+    });
     return this._apiService.post$(`${POLL_PAGES_ENDPOINT}${id}/save_answers`, { items: answers });
   }
 

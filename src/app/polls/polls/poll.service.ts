@@ -7,6 +7,7 @@ import {
   interval,
   merge,
   Observable,
+  Subject,
   Subscription,
   tap,
 } from 'rxjs';
@@ -53,6 +54,8 @@ export class PollService {
   /** Whether the last load of the list failed. */
   readonly isFailed$ = new BehaviorSubject(false);
   readonly pollTranslationTitles$ = new BehaviorSubject<readonly PollTitleTranslation[]>([]);
+  /** A poll that the user has published or taken back; the panel may be closed by then. */
+  readonly publicationChanged$ = new Subject<Poll>();
   /** The language into which the pages of the open poll are translated. */
   readonly translationActive = signal<string | null>(null);
 
@@ -157,11 +160,13 @@ export class PollService {
   /** Without data the poll comes out at once. */
   publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
     // The HTTP client sends no body at all for null.
-    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'));
+    return this._announce$(
+      this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'),
+    );
   }
 
   unpublish$({ id }: Poll): Observable<Poll> {
-    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/unpublish`, {}));
+    return this._announce$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/unpublish`, {}));
   }
 
   pollComplete$({ id }: Poll): Observable<Poll> {
@@ -195,6 +200,10 @@ export class PollService {
   /** A poll that is not in the list, as one opened by a link, stays out of it. */
   private _keep$(poll$: Observable<Poll>): Observable<Poll> {
     return poll$.pipe(tap((poll) => this._change((polls) => patchRecords(polls, [poll]))));
+  }
+
+  private _announce$(poll$: Observable<Poll>): Observable<Poll> {
+    return this._keep$(poll$).pipe(tap((poll) => this.publicationChanged$.next(poll)));
   }
 
   private _add$(poll$: Observable<Poll>): Observable<Poll> {

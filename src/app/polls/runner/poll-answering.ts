@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { computed, DestroyRef, inject, linkedSignal, signal } from '@angular/core';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { computed, DestroyRef, inject, linkedSignal, signal, untracked } from '@angular/core';
+import { Observable, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -13,13 +13,13 @@ import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage } from '../poll.model';
 import { PollService } from '../polls/poll.service';
-import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
+import { PollSavingService } from './poll-saving.service';
 
 /** The page that is being answered: loaded afresh at each visit, and saved when it is left. */
 export class PollAnswering {
   private readonly _authService = inject(AuthService);
   private readonly _messageService = inject(MessageService);
-  private readonly _pollPageService = inject(PollPageService);
+  private readonly _pollSavingService = inject(PollSavingService);
   private readonly _pollService = inject(PollService);
   private readonly _scrollService = inject(ScrollService);
   private readonly _translatePipe = inject(TranslatePipe);
@@ -33,7 +33,15 @@ export class PollAnswering {
       : undefined,
   );
   /** With the answers as they stand on the screen; nothing while it is loading. */
-  readonly page = linkedSignal(this._loaded);
+  readonly page = linkedSignal(() => {
+    const page = this._loaded();
+    return page && untracked(() => this._isSavable())
+      ? this._pollSavingService.withUnsaved(page)
+      : page;
+  });
+  readonly isLoading = computed(
+    () => this._activePage() !== NO_PAGE && this.loading.status() === 'loading',
+  );
   private readonly _saving = new Sending();
   readonly isSaving = this._saving.isBusy;
 
@@ -48,7 +56,7 @@ export class PollAnswering {
   show(pageId = NO_PAGE): void {
     this._activePage.set(pageId);
     if (pageId !== NO_PAGE) {
-      this.loading.load(this._pollPageService.page$(pageId));
+      this.loading.load(this._pollSavingService.page$(pageId));
       this._scrollService.scrollTop();
     }
   }
@@ -81,24 +89,20 @@ export class PollAnswering {
     }
   }
 
-  private _savablePage(): PollPage | undefined {
+  private _isSavable(): boolean {
     const poll = this._poll();
-    return poll?.is_completable && !poll.is_completed && !poll.is_closed ? this.page() : undefined;
+    return !!poll?.is_completable && !poll.is_completed && !poll.is_closed;
+  }
+
+  private _savablePage(): PollPage | undefined {
+    return this._isSavable() ? this.page() : undefined;
   }
 
   private _save$(page: PollPage, uploadBegins?: () => void): Observable<boolean> {
-    const media = getAnswerMediaFormdata(page);
-    return this._pollPageService.pageAnswer$(page).pipe(
-      switchMap(() => {
-        if (!media) {
-          return of(null);
-        }
-        uploadBegins?.();
-        return this._pollPageService.pageAnswerAddMedia$(page.id, media);
-      }),
-      tap(() => (this._saved = page)),
-      map(() => !!media),
-    );
+    if (page !== this._loaded()) {
+      this._pollSavingService.hold(page);
+    }
+    return this._pollSavingService.save$(page, uploadBegins).pipe(tap(() => (this._saved = page)));
   }
 
   private _tellFailure({ status }: HttpErrorResponse, isUpload: boolean): void {

@@ -34,7 +34,6 @@ export class PollPublishDialogComponent {
 
   readonly poll = input.required<Poll>();
   readonly requestCancel = output();
-  readonly updatePoll = output<Poll>();
 
   /** What stands in the fields, also in those that are switched off. */
   protected readonly fields = linkedSignal((): PollPublishingData => {
@@ -81,7 +80,6 @@ export class PollPublishDialogComponent {
     const wasPublished = !!this.poll().publishing_date;
     this.sending.send(this._pollService.publish$(this.poll(), this.publishingData()), {
       done: (poll) => {
-        this.updatePoll.emit(poll);
         this.requestCancel.emit();
         this._tell(poll, wasPublished);
       },

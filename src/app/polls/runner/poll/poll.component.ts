@@ -2,7 +2,18 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, startWith, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  EMPTY,
+  filter,
+  map,
+  Observable,
+  of,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
@@ -13,6 +24,7 @@ import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showBackground } from '@shell/page/slots/page-frame';
+import { saveBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -61,9 +73,17 @@ export class PollComponent {
   protected readonly poll = signal<Poll | null>(null);
   protected readonly answering = new PollAnswering(this.poll);
   protected readonly isThanking = signal(false);
+  /** The server has refused the poll, so another try is of no use. */
+  protected readonly isGone = signal(false);
   private readonly _question = new Question();
   private readonly _sending = new Sending();
-  protected readonly isBusy = computed(() => this.answering.isSaving() || this._sending.isBusy());
+  /** Also while a page is on its way, or a second tap would turn past it unseen. */
+  protected readonly isBusy = computed(
+    () =>
+      this.answering.isSaving() ||
+      this._sending.isBusy() ||
+      (this.answering.isLoading() && !this.isThanking()),
+  );
   protected readonly tappedButton = signal<PollButton['id'] | null>(null);
   protected readonly buttons = computed(() => {
     const poll = this.poll();
@@ -90,14 +110,13 @@ export class PollComponent {
   );
   protected readonly fade = SharedAnimations.fadeInOut;
 
+  private _isClosing = false;
+
   constructor() {
     showBackground(() => (this.isThanking() ? '#ffffff' : POLL_BACKGROUND));
     inject(DestroyRef).onDestroy(() => this.translationLanguage.set(null));
-    pollIdOfRoute$().subscribe((id) => {
-      this.answering.leave();
-      this.setPoll(null);
-      this.loading.load(this._pollService.poll$(id).pipe(tap((poll) => this._open(poll))));
-    });
+    saveBeforeLeaving(() => (this._isClosing ? of(true) : this._mayLeave$()));
+    pollIdOfRoute$().subscribe((id) => this._load(id));
   }
 
   /** Publishing may take the page away that is shown. */
@@ -134,15 +153,39 @@ export class PollComponent {
   }
 
   protected closeClicked(): void {
-    const leave = () => {
-      this.answering.leave({ isAlways: true });
-      void this._router.navigateByUrl(this.poll()?.is_hidden ? '/polls/hidden' : '/polls');
-    };
-    if (this.poll()?.uncompleted_date) {
-      this._question.confirm$('poll.uncomplete_close_dialog', 'poll').subscribe(leave);
-    } else {
-      leave();
+    this._mayLeave$()
+      .pipe(filter(Boolean))
+      .subscribe(() => {
+        this._isClosing = true;
+        // A save behind a completion that is under way would be refused.
+        this.answering.leave({ isAlways: !this._sending.isBusy() });
+        void this._router.navigateByUrl(this.poll()?.is_hidden ? '/polls/hidden' : '/polls');
+      });
+  }
+
+  /** A reopened participation counts only once it is submitted again. */
+  private _mayLeave$(): Observable<boolean> {
+    if (!this.poll()?.uncompleted_date) {
+      return of(true);
     }
+    return this._question.confirm$('poll.uncomplete_close_dialog', 'poll').pipe(
+      map(() => true),
+      defaultIfEmpty(false),
+    );
+  }
+
+  private _load(id: number): void {
+    this.answering.leave();
+    this.setPoll(null);
+    this.isGone.set(false);
+    this.loading.load(
+      this._pollService.poll$(id).pipe(
+        tap({
+          next: (poll) => this._open(poll),
+          error: ({ status }: HttpErrorResponse) => this.isGone.set([403, 404].includes(status)),
+        }),
+      ),
+    );
   }
 
   private _open(poll: Poll): void {
