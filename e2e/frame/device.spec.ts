@@ -165,6 +165,13 @@ const TAP_NOTIFICATION = `new Promise((resolve) => {
     dispatchEvent(tap);
   });
 })`;
+const COUNT_MESSAGES = `{
+  self.handled = 0;
+  const { waitUntil } = PushEvent.prototype;
+  PushEvent.prototype.waitUntil = function (work) {
+    waitUntil.call(this, work.then(() => handled++));
+  };
+}`;
 const SHOWN_NOTIFICATIONS = `registration.getNotifications().then((notifications) =>
   notifications.map(({ title, body }) => title + ': ' + body).sort())`;
 
@@ -179,14 +186,20 @@ test('a browser shows push messages while the app is away, and a tap leads to it
   const worker = await workerStarted;
   const { origin } = new URL(page.url());
   const push = await pushTo(page, origin);
+  await worker.evaluate(COUNT_MESSAGES);
 
   await push({ notification: { title: 'Chat', body: 'Seen in the app' } });
+  await expect.poll(() => worker.evaluate('handled')).toBe(1);
   await page.goto('about:blank');
+  await expect.poll(() => worker.evaluate('appWindows().then(({ length }) => length)')).toBe(0);
   await push({ notification: { title: 'News', body: 'Summer party' } });
   await push({ notification: { title: 'Poll', body: 'Which day?' } });
-  await expect
-    .poll(() => worker.evaluate(SHOWN_NOTIFICATIONS))
-    .toEqual(['News: Summer party', 'Poll: Which day?']);
+  // Asked while it is still showing a notification, the browser forgets that one.
+  await expect.poll(() => worker.evaluate('handled')).toBe(3);
+  expect(await worker.evaluate(SHOWN_NOTIFICATIONS)).toEqual([
+    'News: Summer party',
+    'Poll: Which day?',
+  ]);
 
   expect(await worker.evaluate(TAP_NOTIFICATION)).toBe(`opens ${origin}/`);
   await page.goto('/#/chat');

@@ -19,14 +19,16 @@ test('the navigation shows its further rows after a tap on "More"', async ({ pag
 /** Goes to the address and gives the names of the movements that the pages make. */
 async function slidesTo(page: Page, address: string): Promise<string[]> {
   return page.evaluate(async (hash) => {
-    const names = new Set<string>();
-    const note = ({ animationName }: AnimationEvent) =>
-      animationName.startsWith('page-') && names.add(animationName);
-    document.addEventListener('animationstart', note);
+    const pages = document.querySelector('#content > .page') as Element;
+    const changed = new Promise((resolve) =>
+      new MutationObserver(resolve).observe(pages, { childList: true }),
+    );
     location.hash = hash;
-    await new Promise((resolve) => setTimeout(resolve, 700));
-    document.removeEventListener('animationstart', note);
-    return [...names].sort();
+    await changed;
+    const slides = [...pages.children].flatMap((child) => child.getAnimations() as CSSAnimation[]);
+    await Promise.all(slides.map(({ finished }) => finished));
+    await new Promise(requestAnimationFrame);
+    return slides.map(({ animationName }) => animationName).sort();
   }, address);
 }
 
