@@ -4,6 +4,7 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.component';
 import { ReviewDecision } from '../../forms.model';
 
@@ -57,6 +58,10 @@ export class FormsFormFillReviewCompleteComponent {
     { id: 'cancel', text: this._translatePipe.transform('cancel'), is_dark: true },
     { id: 'finish', text: this._translatePipe.transform('form_fill_approve_finish', 'forms') },
   ];
+
+  constructor() {
+    askBeforeLeaving(() => !!this.reason().trim());
+  }
 
   protected answer({ id }: ButtonsItem): void {
     if (id === 'cancel') {
