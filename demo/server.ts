@@ -93,6 +93,12 @@ const UPLOAD_LIMIT = 50 * 1024 * 1024;
 // The app names every post that it holds when it asks for their counts.
 const ADDRESS_LIMIT = 256 * 1024;
 
+const PREFLIGHT_HEADERS = {
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+  'Access-Control-Allow-Headers': 'Authorization, Content-Type, Zentory-App-Version',
+  'Access-Control-Max-Age': '7200',
+};
+
 /** A small installation: it serves the app and the REST paths that the app talks to. */
 export class DemoServer {
   private readonly _app = fastify({
@@ -108,6 +114,7 @@ export class DemoServer {
 
   private _installations: readonly Installation[] = [];
   private _mishaps: readonly Mishap[] = [];
+  private _appOrigin: string | null = null;
 
   constructor({ isHub = false, ...size }: DemoOptions = {}) {
     this._size = size;
@@ -119,6 +126,7 @@ export class DemoServer {
       return reply.code(404).send({ detail: 'no such route' });
     });
     this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT } });
+    this._app.addHook('onRequest', (request, reply) => this._admitApp(request, reply));
     this._app.addHook('onRequest', (request, reply) => this._interfere(request, reply));
     this._companies.forEach((_, index) => {
       const address = isHub ? `/companies/${index + 1}` : '';
@@ -150,6 +158,11 @@ export class DemoServer {
     this._mishaps = [...this._mishaps, mishap];
   }
 
+  /** Answers an app that another web server delivers. */
+  allowOrigin(origin: string): void {
+    this._appOrigin = origin;
+  }
+
   /** Gives the address under which it answers. */
   listen(port = 0): Promise<string> {
     return this._app.listen({ port, host: '127.0.0.1' });
@@ -175,6 +188,16 @@ export class DemoServer {
       },
       { prefix: '/api' },
     );
+  }
+
+  private async _admitApp({ headers, method }: FastifyRequest, reply: FastifyReply): Promise<void> {
+    if (headers.origin !== this._appOrigin) {
+      return;
+    }
+    reply.header('Access-Control-Allow-Origin', this._appOrigin);
+    if (method === 'OPTIONS') {
+      await reply.code(204).headers(PREFLIGHT_HEADERS).send();
+    }
   }
 
   private async _interfere(request: FastifyRequest, reply: FastifyReply): Promise<void> {
