@@ -98,6 +98,7 @@ test('an end that is reached while the list is refreshed still brings more', asy
   await chooseTab(page, 'Kurse');
   await expect(rowsOf(page)).toHaveCount(50);
   await openMenu(page);
+  await expect(page.getByPlaceholder('Search event')).toBeVisible();
   const { promise: scrolled, resolve } = Promise.withResolvers<void>();
   await page.route(/timeslots/, (route) => scrolled.then(() => route.continue()), { times: 1 });
   await page.keyboard.press('Escape');
