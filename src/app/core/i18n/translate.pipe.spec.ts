@@ -41,7 +41,7 @@ describe('TranslatePipe', () => {
 
   it.each([
     { key: 'back', scope: undefined, expected: 'Back' },
-    { key: 'nowhere', scope: 'privacy', expected: '<ts-en; key not found: nowhere>' },
+    { key: 'nowhere', scope: 'core', expected: '<ts-en; key not found: nowhere>' },
     { key: 'back', scope: 'nowhere', expected: '<ts-en; namespace not found: nowhere>' },
   ])('gives "$expected" for "$key" of $scope', ({ key, scope, expected }) => {
     expect(pipe.transform(key, scope, ['A'])).toBe(expected);

@@ -79,8 +79,8 @@ describe('What pages are made with', () => {
 
   describe('MessageService', () => {
     it('escapes what is data', () => {
-      TestBed.inject(MessageService).tell('comment.comment_of', 'comments', ['<img src=x>']);
-      expect(dialog?.text).toBe('Comment by &lt;img src=x&gt;');
+      TestBed.inject(MessageService).tell('user_login.password_of', 'core', ['<img src=x>']);
+      expect(dialog?.text).toContain('&lt;img src=x&gt;');
     });
 
     it.each(['no_such_code', 'constructor', null])('has words for the failure %s', (code) => {
