@@ -60,6 +60,15 @@ describe('the attachments of an editor', () => {
       document.querySelector('.cropper-face') as Element,
       button('Apply'),
     );
+    // A turn of the screen leaves the picture in the middle, and the chosen part as it is.
+    const { innerWidth, innerHeight } = window;
+    onTestFinished(() => page.viewport(innerWidth, innerHeight));
+    await page.viewport(innerHeight, innerWidth);
+    const middle = (selector: string) => {
+      const { left, width } = (document.querySelector(selector) as Element).getBoundingClientRect();
+      return left + width / 2;
+    };
+    await expect.poll(() => middle('.cropper-canvas') - middle('.crop-area')).toBeCloseTo(0, 0);
     await button('Apply').click();
 
     const [cropped, whole] = imageChanges(groups.attachedImages()).added;

@@ -11,7 +11,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type Cropper from 'cropperjs';
-import { defer, finalize, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
+import { defer, finalize, forkJoin, fromEvent, map, NEVER, Observable, of, switchMap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
@@ -28,6 +28,8 @@ const OPTIONS: Cropper.Options<HTMLImageElement> = {
   scalable: false,
   zoomable: false,
   viewMode: 1,
+  // It would scale the picture's old place, and so push it off the middle when the screen is turned.
+  restore: false,
   checkCrossOrigin: false,
   // The browser turns a photo upright by itself.
   checkOrientation: false,
@@ -125,6 +127,13 @@ export class EditImageComponent {
   private _show$(Widget: typeof Cropper, image: HTMLImageElement): Observable<Cropper> {
     return new Observable((subscriber) => {
       this._area().nativeElement.replaceChildren(image);
+      // Listens before the widget does, which forgets the chosen part at a new size.
+      const turns = fromEvent(window, 'resize').subscribe(() => {
+        const part = cropper.getData();
+        // The old box would hold the picture at its old size and place.
+        cropper.clear();
+        requestAnimationFrame(() => cropper.crop().setData(part));
+      });
       const cropper = new Widget(image, {
         ...OPTIONS,
         initialAspectRatio: this.fixedAspectRatioOnly() ? NaN : this.initialAspectRatio(),
@@ -135,7 +144,10 @@ export class EditImageComponent {
           subscriber.next(cropper);
         },
       });
-      return () => cropper.destroy();
+      return () => {
+        turns.unsubscribe();
+        cropper.destroy();
+      };
     });
   }
 }
