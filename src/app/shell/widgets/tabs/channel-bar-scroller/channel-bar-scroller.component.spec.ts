@@ -47,4 +47,21 @@ describe('ChannelBarScrollerComponent', () => {
       expect(area.scrollLeft).toBe(position);
     },
   );
+
+  it('returns to the active tab when the screen is turned', () => {
+    const fixture = TestBed.createComponent(PageComponent);
+    fixture.componentInstance.width.set(600);
+    fixture.componentInstance.active.set(4);
+    fixture.detectChanges();
+    vi.advanceTimersByTime(1000);
+
+    fixture.componentInstance.width.set(375);
+    fixture.detectChanges();
+    const width = vi.spyOn(window, 'innerWidth', 'get').mockReturnValue(375);
+    window.dispatchEvent(new Event('resize'));
+    width.mockRestore();
+    vi.advanceTimersByTime(1000);
+
+    expect((fixture.nativeElement as HTMLElement).querySelector('.wrapper')?.scrollLeft).toBe(195);
+  });
 });

@@ -7,7 +7,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { debounceTime } from 'rxjs';
+import { debounceTime, distinctUntilChanged, fromEvent, map, merge, startWith } from 'rxjs';
 
 import { SharedAnimations } from '../../../shared-animations';
 import { disableBodyScroll } from '../../../touch/body-scroll-lock';
@@ -44,7 +44,13 @@ export class ChannelBarScrollerComponent {
 
   constructor() {
     afterNextRender(() => disableBodyScroll(this.wrapper().nativeElement, true));
-    toObservable(this.active)
+    const turned$ = fromEvent(window, 'resize').pipe(
+      // The keyboard changes only the height.
+      map(() => window.innerWidth),
+      startWith(window.innerWidth),
+      distinctUntilChanged(),
+    );
+    merge(toObservable(this.active), turned$)
       .pipe(debounceTime(SETTLE_TIME), takeUntilDestroyed())
       .subscribe(() => this._centerActive());
   }
