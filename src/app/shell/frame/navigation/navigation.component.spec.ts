@@ -46,6 +46,8 @@ describe('NavigationComponent', () => {
       .filter((label) => getComputedStyle(label).visibility === 'visible')
       .map((label) => label.textContent);
 
+  const marked = () => bar.querySelector('[aria-current] .label')?.textContent;
+
   async function tap(text: string) {
     const label = [...bar.querySelectorAll<HTMLElement>('.label')].find(
       (other) => other.textContent === text,
@@ -63,13 +65,22 @@ describe('NavigationComponent', () => {
     await expect.poll(labels).toEqual([...folded.slice(0, 4), 'Less', 'Forms', 'Settings']);
 
     await tap('Settings');
-    expect(labels()).toEqual(folded);
+    await expect.poll(labels).toEqual(folded);
     expect(TestBed.inject(Router).url).toBe('/settings');
     expect(service.extended$.value).toBe(false);
   });
 
+  it('marks the item of a page that was opened by its address', async () => {
+    await TestBed.inject(Router).navigateByUrl('/chat/archive');
+    await fixture.whenStable();
+    expect(marked()).toBe('Chat');
+
+    await TestBed.inject(Router).navigateByUrl('/');
+    await fixture.whenStable();
+    expect(marked()).toBe('Start');
+  });
+
   it('marks the item that was tapped, wherever the user goes from there', async () => {
-    const marked = () => bar.querySelector('[aria-current] .label')?.textContent;
     await TestBed.inject(Router).navigateByUrl('/');
     await fixture.whenStable();
     expect(marked()).toBe('Start');

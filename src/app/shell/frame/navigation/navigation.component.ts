@@ -35,7 +35,15 @@ export class NavigationComponent {
     }
     return this.extended() ? this.rows().length : 1;
   });
-  protected readonly activeItem = signal<string | null>(null);
+  private readonly _activeItem = signal<string | null>(null);
+  private readonly _url = signal(this._router.url);
+  /** Until an item is active, as after a reload or a push message, the address says where one is. */
+  protected readonly markedItem = computed(() => {
+    const section = sectionOf(this._url());
+    const items = this.rows().flat();
+    const here = items.find(({ routingPath }) => section && sectionOf(routingPath) === section);
+    return this._activeItem() ?? here?.id;
+  });
 
   constructor() {
     this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
@@ -49,7 +57,7 @@ export class NavigationComponent {
     );
     // After a login, the start page is opened before the bar is there to see it.
     if (this._router.navigated && this._router.url === '/') {
-      this.activeItem.set('start');
+      this._activeItem.set('start');
     }
   }
 
@@ -57,15 +65,21 @@ export class NavigationComponent {
     if (extendingItem) {
       this._navigationService.extended$.next(!this.extended());
     } else {
-      this.activeItem.set(id);
+      this._activeItem.set(id);
       this._navigationService.extended$.next(false);
     }
   }
 
   private _follow({ url }: NavigationStart): void {
     this._navigationService.extended$.next(false);
-    if (url === '/' && !this.activeItem()) {
-      this.activeItem.set('start');
+    this._url.set(url);
+    if (url === '/' && !this._activeItem()) {
+      this._activeItem.set('start');
     }
   }
+}
+
+/** The first word of an address; the start page has none. */
+function sectionOf(path: string | null): string | undefined {
+  return path?.match(/^\/?(\w+)/)?.[1];
 }
