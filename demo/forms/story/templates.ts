@@ -68,7 +68,11 @@ export class TemplateWriter {
 
   /** Holds every kind of field. */
   damage(): Template {
-    const picture = { id: this._installation.nextId(), name: 'logo.svg', url: '/media/logo.svg' };
+    const picture = {
+      id: this._installation.nextId(),
+      name: 'Lager.svg',
+      url: '/media/news/parcels-1.svg',
+    };
     return this._publish(this.bruno, 'Schadenmeldung', 20, {
       pages: [
         this._page(
