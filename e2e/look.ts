@@ -22,15 +22,39 @@ export async function look(page: Page, name: string, options: LookOptions = {}):
   const before = page.viewportSize();
   for (const { screen, width, height } of SCREENS) {
     await page.setViewportSize({ width, height });
-    await page.evaluate(settle);
-    await page.screenshot({ path: `screenshots/${name}-${screen}.png` });
-    expect(await page.evaluate(widthBeyondScreen), `${name} on a ${screen}: too wide`).toBe(0);
+    await glance(page, `${name}-${screen}`);
   }
-  expect(await page.content(), `${name}: a missing text`).not.toMatch(/(key|namespace) not found/);
   expect(await findBarriers(page, options), `${name}: barriers`).toEqual([]);
   if (before) {
     await page.setViewportSize(before);
   }
+}
+
+/** The quick part of `look`: at the page's present size, and without the search for barriers. */
+export async function glance(page: Page, name: string): Promise<void> {
+  await page.evaluate(settle);
+  await page.screenshot({ path: `screenshots/${name}.png` });
+  expect(await page.evaluate(widthBeyondScreen), `${name}: too wide`).toBe(0);
+  expect(await page.content(), `${name}: a missing text`).not.toMatch(/(key|namespace) not found/);
+}
+
+/** Gives a function that waits until the page asks for nothing more and draws nothing as loading. */
+export function watchLoading(page: Page): () => Promise<void> {
+  const running = new Set<unknown>();
+  let started = 0;
+  page.on('request', (request) => {
+    running.add(request);
+    started++;
+  });
+  page.on('requestfinished', (request) => running.delete(request));
+  page.on('requestfailed', (request) => running.delete(request));
+  return () =>
+    expect(async () => {
+      const before = started;
+      await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)));
+      expect({ started, running: running.size }).toEqual({ started: before, running: 0 });
+      expect(await page.locator('[aria-busy=true]:visible').count()).toBe(0);
+    }).toPass({ intervals: [0], timeout: 15_000 });
 }
 
 async function findBarriers(
@@ -54,7 +78,7 @@ async function findBarriers(
 }
 
 /** Runs in the page: waits until nothing fades or slides any more. */
-async function settle(): Promise<void> {
+export async function settle(): Promise<void> {
   await new Promise(requestAnimationFrame);
   await new Promise(requestAnimationFrame);
   const ending = document
@@ -71,11 +95,6 @@ function widthBeyondScreen(): number {
   const areas = [document.documentElement, document.querySelector('#content')];
   return Math.max(...areas.map((area) => (area?.scrollWidth ?? 0) - window.innerWidth));
 }
-
-/** For a page that shows a refused field, whose red is the same in every installation. */
-export const WITH_FIELD_ERROR = {
-  givenColors: ['zen-base-text-box:has([aria-invalid=true])'],
-};
 
 /** Before a company is known, buttons have the app's default colours. */
 export const AT_A_HUB: LookOptions = { givenColors: ['zen-base-progress-button'] };

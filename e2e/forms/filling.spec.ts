@@ -155,7 +155,7 @@ test('a refused answer is marked, and the way back of the browser saves the mend
   await button(page, 'Continue').click();
   await expect(page.getByText('Please check your entries.')).toBeVisible();
   await expect(field(page, 'Zeitraum')).toHaveClass(/faulty/);
-  await look(page, 'forms-fill-refused', { givenColors: ['zen-base-text-box .faulty'] });
+  await look(page, 'forms-fill-refused');
 
   await input(page, 'Zeitraum').first().fill('2000-12-24');
   await page.goBack();

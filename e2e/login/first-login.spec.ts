@@ -1,4 +1,3 @@
-import { WITH_FIELD_ERROR } from '../look.ts';
 import { expect, look, personOf, signIn, test } from '../road.ts';
 
 const PHOTO = {
@@ -28,14 +27,14 @@ test('leads a new colleague from the first password to the start page, once', as
   await page.getByLabel('Confirm password').fill('Hello-2-me');
   await next.click();
   await expect(page.getByText('The passwords do not match')).toBeVisible();
-  await look(page, 'login-first-password', WITH_FIELD_ERROR);
+  await look(page, 'login-first-password');
   await page.getByLabel('Confirm password').fill('Hello-2-you');
   await page.getByLabel('Confirm password').press('Enter');
 
   await page.getByLabel('Enter e-mail address').fill('anna@seeblick.example');
   await next.click();
   await expect(page.getByText('The email address is already in use')).toBeVisible();
-  await look(page, 'login-first-email', WITH_FIELD_ERROR);
+  await look(page, 'login-first-email');
   await page.getByLabel('Enter e-mail address').fill('nino@seeblick.example');
   demo.addMishap({ path: '/set_email/', status: 500 });
   await next.click();

@@ -1,4 +1,4 @@
-import { AT_A_HUB, WITH_FIELD_ERROR } from '../look.ts';
+import { AT_A_HUB } from '../look.ts';
 import { expect, look, openAs, signIn, test } from '../road.ts';
 
 test('signs in and stands on the start page, also after a reload', async ({ page }) => {
@@ -14,7 +14,7 @@ test('tells a wrong password from an expired one, and keeps the name', async ({ 
   await signIn(page, 'carla', 'wrong');
   await expect(page.getByText('Please check your entries.')).toBeVisible();
   await expect(page.getByText('Password entry for carla')).toBeVisible();
-  await look(page, 'login-password', WITH_FIELD_ERROR);
+  await look(page, 'login-password');
 
   await page.getByRole('button', { name: 'Back' }).click();
   await expect(page.getByLabel('Enter your user name')).toHaveValue('carla');

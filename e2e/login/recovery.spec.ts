@@ -1,4 +1,4 @@
-import { AT_A_HUB, WITH_FIELD_ERROR } from '../look.ts';
+import { AT_A_HUB } from '../look.ts';
 import { expect, look, signIn, test } from '../road.ts';
 
 const ADDRESS = 'carla@seeblick.example';
@@ -15,7 +15,7 @@ test('mails a way to a new password, which is asked for at the next login', asyn
   await email.fill('carl@seeblick.example');
   await send.click();
   await expect(page.getByText('The e-mail address is not known to us.')).toBeVisible();
-  await look(page, 'login-recovery', WITH_FIELD_ERROR);
+  await look(page, 'login-recovery');
   await email.fill(ADDRESS);
   await send.click();
   await page.getByRole('button', { name: 'Back to login' }).click();

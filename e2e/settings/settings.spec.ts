@@ -3,7 +3,6 @@ import type { Page } from '@playwright/test';
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { chatStateOf } from '../../demo/chat/state.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { WITH_FIELD_ERROR } from '../look.ts';
 import { expect, look, openAs, personOf, signIn, test } from '../road.ts';
 
 const PROFILE = '/settings/user-account';
@@ -81,9 +80,7 @@ test('a new password holds after a refused one, without its blanks', async ({ pa
   await page.getByLabel('Repeat new password').fill('Blue-sky8');
   await button(page, 'Save password').click();
   await expect(page.getByRole('alert')).toHaveText('The passwords do not match');
-  await look(page, 'settings-password', {
-    givenColors: [...WITH_FIELD_ERROR.givenColors, 'zen-base-info-box'],
-  });
+  await look(page, 'settings-password');
 
   await page.getByLabel('Repeat new password').fill('Blue-sky7');
   await button(page, 'Save password').click();
@@ -114,7 +111,7 @@ test('an absence shows on the profile and in the chat, loses its end, and is del
   await panel.getByLabel('Notification of absence').fill('In the <hills>');
   await button(page, 'Create').click();
   await expect(panel).toContainText('must be before');
-  await look(page, 'settings-absence-editor', WITH_FIELD_ERROR);
+  await look(page, 'settings-absence-editor');
   await until.fill('2099-01-01');
   await button(page, 'Create').click();
   await expect(panel.getByText('01.01.2099, 23:59')).toBeVisible();

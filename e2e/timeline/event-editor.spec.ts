@@ -47,7 +47,7 @@ test('an event with attachments is created, at the second try', async ({ page, d
   await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
   await save(page);
   await expect(page.getByText('1 bis 50 Zeichen, bitte.')).toBeVisible();
-  await look(page, 'timeline-editor-refused', { givenColors: ['zen-base-text-box'] });
+  await look(page, 'timeline-editor-refused');
 
   await page.getByLabel('Title*').fill('Apéro <b>');
   await setDate(page, 'Start', dayOf(fromToday(2)), '18:00');
