@@ -28,7 +28,7 @@ const ICONS: Readonly<Record<string, string>> = {
   docs_file: 'outline/file',
   docs_folder: 'outline/folder',
   docs_info: 'outline/info-circle',
-  documents: 'filled/folder',
+  documents: 'outline/folder',
   documents_outline: 'outline/folder',
   download_icon: 'outline/download',
   dublicate: 'outline/copy',
