@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { EMPTY, finalize, merge, Subscription, tap } from 'rxjs';
+import { EMPTY, filter, finalize, merge, Subscription, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
@@ -262,7 +262,11 @@ export class ContactOverviewComponent implements OnInit {
   private _keepProfileInAddress(route: ActivatedRoute, location: Location): void {
     const { contactDetailOverlay$ } = this._contactService;
     contactDetailOverlay$
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        // A step in the browser's history closes the profile when the address is the next page's.
+        filter(() => location.path().startsWith(`/${RoutePaths.contactsList}`)),
+        takeUntilDestroyed(),
+      )
       .subscribe((id) => location.replaceState(`/${RoutePaths.contactsList}${id ? `/${id}` : ''}`));
     // Right after a login, the header that shows profiles is drawn together with this page.
     afterNextRender(() =>
