@@ -41,7 +41,6 @@ const ICONS: Readonly<Record<string, string>> = {
   'form-create': 'outline/file-plus',
   'form-fill': 'outline/file-pencil',
   flag: 'filled/flag',
-  flag_outline: 'outline/flag',
   form: 'outline/clipboard-text',
   form_review: 'outline/clipboard-check',
   forms_outline: 'outline/clipboard-text',

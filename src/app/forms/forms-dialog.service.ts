@@ -53,9 +53,6 @@ export class FormsDialogService {
   private readonly _sending = new Sending();
   private _asking = Subscription.EMPTY;
 
-  /** A question of this service is on the screen. */
-  readonly isAsking = this._question.isOpen;
-
   formPublish(form: FormTemplateRow): void {
     this._ask({
       key: 'template_publish',
