@@ -1,9 +1,21 @@
-import { inject, Service } from '@angular/core';
-import { BehaviorSubject, defer, EMPTY, finalize, Observable, switchMap, tap } from 'rxjs';
+import { DestroyRef, inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import {
+  BehaviorSubject,
+  defer,
+  EMPTY,
+  finalize,
+  merge,
+  Observable,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
+import { untilAnswered } from '@core/server/until-answered';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Favorite } from './favorite.model';
@@ -13,6 +25,7 @@ import { Favorite } from './favorite.model';
 export class FavoriteService {
   private readonly _apiService = inject(ApiService);
   private readonly _authService = inject(AuthService);
+  private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
 
   readonly favorites$ = new BehaviorSubject<readonly Favorite[]>([]);
@@ -20,6 +33,7 @@ export class FavoriteService {
   private readonly _question = new Question();
   /** The ids of the posts that are being added. */
   private readonly _adding = new Set<number>();
+  private readonly _updateRequested$ = new Subject<void>();
 
   constructor() {
     this._authService.logout$.subscribe(() => this.favorites$.next([]));
@@ -29,9 +43,15 @@ export class FavoriteService {
     }
   }
 
+  /** Asks until they have come: without them every star would stay empty. */
   updateFavorites(): void {
-    // Nobody waits for it; the page of the favourites asks again.
-    this.loadFavorites$().subscribe({ error: () => undefined });
+    this._updateRequested$.next();
+    this.loadFavorites$()
+      .pipe(
+        untilAnswered(merge(this._updateRequested$, this._authService.logout$)),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      .subscribe();
   }
 
   loadFavorites$(): Observable<unknown> {
