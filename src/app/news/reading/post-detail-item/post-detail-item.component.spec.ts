@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 
+import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wrapper/report-option-wrapper.component';
 import { TranslateService } from '@core/i18n/translate.service';
 import { Comment, CommentDraft } from '@news-compose/comments/comment.model';
 import { CommentService } from '@news-compose/comments/comment.service';
@@ -163,5 +164,22 @@ describe('PostDetailItemComponent', () => {
     }
     expect(server.count('/news/posts/7/')).toBe(3);
     expect(likeButton().innerText).toBe('Like (2)');
+  });
+
+  it.each([
+    { author: 'no author', owner_info: null, label: undefined },
+    {
+      author: 'a former one',
+      owner_info: { id: 3, first_name: '', last_name: '' },
+      label: 'Former user',
+    },
+  ])('lets a post with $author be reported', ({ owner_info, label }) => {
+    server.logIn();
+    open({ ...POST, owner_info });
+    const options = fixture.debugElement
+      .query(By.directive(ReportOptionWrapperComponent))
+      .injector.get(ReportOptionWrapperComponent);
+    expect(options.reportContentData()?.object_id).toBe(POST.id);
+    expect(options.reportUserData()?.label).toBe(label);
   });
 });

@@ -21,10 +21,11 @@ import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/fav
 import { disableBodyScroll } from '@shell/touch/body-scroll-lock';
 import { smoothScrollTo } from '@shell/touch/smooth-scroll';
 import { PostMediaComponent } from '@shell/widgets/media/post-media/post-media.component';
+import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChannelPermissionService } from '../../../channels/channel-permission.service';
 import { NewsPost } from '../../../news.model';
-import { contentOf, ownerNameOf } from '../../../posts/post-content';
+import { contentOf } from '../../../posts/post-content';
 import { plainTitle, PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 import { PostTranslator } from '../../post-detail-item/post-translator';
 import { PostActionsComponent } from '../post-actions/post-actions.component';
@@ -63,6 +64,7 @@ const SCROLL_TIME = 500;
 export class PostReadComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _favoriteService = inject(FavoriteService);
+  private readonly _personNamePipe = inject(PersonNamePipe);
 
   readonly post = input.required<NewsPost>();
   /** Without it, the post can't be discussed. */
@@ -127,7 +129,7 @@ export class PostReadComponent {
   }));
   protected readonly reportUserData = computed<ReportData | null>(() => {
     const user = this.post().owner_info;
-    const label = ownerNameOf(this.post());
+    const label = this._personNamePipe.transform(user);
     return user ? { object_type: 'user', object_id: user.id, label, data: user, user } : null;
   });
 
