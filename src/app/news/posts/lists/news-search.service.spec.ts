@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
+import { BlockedUserRecord } from '@contacts/reports/report.model';
+import { ReportService } from '@contacts/reports/report.service';
 import { newsChannel, newsPost, NewsServer } from '@testing/news-server';
 import { CHANNEL_UNREAD, CurrentChannel } from '../../news.model';
 import { NewsPostService } from '../news-post.service';
@@ -43,6 +45,24 @@ describe('NewsSearchService', () => {
     server.answer();
     expect(service.isSearching$.value).toBe(false);
     expect(service.activeSearch).toBe(result);
+  });
+
+  it('follows the edits, deletions and blocks of the user', () => {
+    const author = { id: 9, first_name: 'Lea', last_name: 'Meier' };
+    const posts = [newsPost(3), newsPost(2), newsPost(1, { owner_info: author })];
+    server.replies.set(PATH, { search_str: 'x', posts });
+    service.search('x', CHANNEL);
+    server.answer();
+    const found = service.activeSearch;
+    const { postDeleted$, postUpdated } = TestBed.inject(NewsPostService);
+
+    postUpdated.next(newsPost(3));
+    expect(service.activeSearch).toBe(found);
+
+    postUpdated.next(newsPost(3, { title: 'Changed', updated_at: '2026-03-10T13:00:00Z' }));
+    postDeleted$.next(2);
+    TestBed.inject(ReportService).userBlock$.next({ block_user_info: author } as BlockedUserRecord);
+    expect(service.activeSearch?.posts.map(({ title }) => title)).toEqual(['Changed']);
   });
 
   it('shows nothing that arrives after the search was given up', () => {

@@ -1,10 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, finalize, Subscription } from 'rxjs';
 
+import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { ApiService } from '@core/server/api.service';
 import { MessageService } from '@shell/page/message.service';
-import { CurrentChannel, NewsSearchResult } from '../../news.model';
+import { CurrentChannel, NewsPost, NewsSearchResult } from '../../news.model';
 import { NewsPostService } from '../news-post.service';
 import { titleIds } from '../post-rules';
 
@@ -24,6 +25,18 @@ export class NewsSearchService {
 
   constructor() {
     inject(AuthService).logout$.subscribe(() => this.searchReset());
+    inject(ReportService).userBlock$.subscribe(({ block_user_info }) =>
+      this._revise((post) => (post.owner_info?.id === block_user_info.id ? null : post)),
+    );
+    this._newsPostService.postDeleted$.subscribe((id) =>
+      this._revise((post) => (post.id === id ? null : post)),
+    );
+    // An editor that is left without saving sends its post, too.
+    this._newsPostService.postUpdated$.subscribe((saved) =>
+      this._revise((post) =>
+        post.id === saved.id && post.updated_at !== saved.updated_at ? saved : post,
+      ),
+    );
   }
 
   get activeSearch(): NewsSearchResult | null {
@@ -57,6 +70,15 @@ export class NewsSearchService {
   searchReset(): void {
     this._search.unsubscribe();
     this.activeSearch = null;
+  }
+
+  /** Follows what the user does to the posts that were found; null takes one away. */
+  private _revise(change: (post: NewsPost) => NewsPost | null): void {
+    const result = this.activeSearch;
+    const posts = result?.posts.flatMap((post) => change(post) ?? []) ?? [];
+    if (result?.posts.some((post, index) => post !== posts[index])) {
+      this.newsSearch$.next({ ...result, posts });
+    }
   }
 }
 
