@@ -171,3 +171,28 @@ test('shows an administrator who reads a channel, and closes the menu on Escape'
   await expect(page.locator('zen-base-channel-infos')).toBeHidden();
   await expect(page.locator('zen-base-top-menu-icon button')).toBeFocused();
 });
+
+test("keeps a channel's members when a tap closes the profile of one", async ({ page, demo }) => {
+  await openAs(page, demo, 'anna');
+  await tab(page, 'Freizeit').click();
+  await openMenu(page);
+  await page.locator('zen-base-top-menu').getByRole('button', { name: 'Freizeit' }).click();
+  const member = page.locator('zen-base-channel-infos').getByText('Carla');
+  const profile = page.locator('zen-base-contact-detail-overlay');
+  await member.click();
+  await expect(profile).toBeVisible();
+
+  await page.locator('.modal-backdrop').dispatchEvent('click');
+
+  await expect(profile).toHaveCount(0);
+  await expect(page.locator('zen-base-top-menu-icon button')).toHaveAttribute(
+    'aria-expanded',
+    'true',
+  );
+  await expect(member).toBeVisible();
+});
+
+test('counts the unread posts when the app begins on another page', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/settings');
+  await expect(page.getByRole('link', { name: 'Start' }).locator('.badge')).toHaveText(/^\s*[1-9]/);
+});

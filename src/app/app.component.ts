@@ -9,6 +9,7 @@ import { PushService } from '@core/bridge/push/push.service';
 import { PushRegisterService } from '@core/bridge/push/push-register.service';
 import { DOCS_FEATURE } from '@docs/docs.module';
 import { FORMS_FEATURE } from '@forms/forms.module';
+import { NewsPostUnreadService } from '@news/posts/lists/news-post-unread.service';
 import { POLLS_FEATURE } from '@polls/polls.module';
 import { BootstrapComponent } from '@shell/frame/bootstrap/bootstrap.component';
 import { FeatureService } from '@shell/frame/features/feature.service';
@@ -30,6 +31,8 @@ export class AppComponent {
     inject(MissingCodeService);
     inject(PushRegisterService);
 
+    // Its badge counts on every page, also when the app begins elsewhere than at the news.
+    inject(NewsPostUnreadService);
     inject(BadgeService).init();
     followOtherTabs();
     inject(FeatureService).init([

@@ -2,6 +2,7 @@ import { Component, computed, DestroyRef, inject, input, model, output } from '@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 
+import { HeaderService } from '@shell/frame/header/header.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LazyPart } from '@shell/page/lazy-part';
 import {
@@ -50,9 +51,11 @@ export class ChannelMenuComponent {
       .subscribe(() => this.state.set(null));
     showBackdrop(() => !!this.shownState());
     hideNavigation(() => !!this.shownState());
+    // A tap beside the profile of a channel's member closes only that.
+    const { isCovered } = inject(HeaderService);
     inject(ModalService)
       .modalClicked$.pipe(
-        filter(() => !this.isPaused()),
+        filter(() => !this.isPaused() && !isCovered()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.state.set(null));
