@@ -162,3 +162,28 @@ for (const [feature, stops] of Object.entries(FEATURES)) {
     });
   }
 }
+
+const SIGNED_OUT = [
+  'login',
+  'password-forgot',
+  'password-forgot/success',
+  'account-forgot',
+  'account-forgot/success',
+];
+
+for (const { language } of PEOPLE) {
+  test.describe(() => {
+    test.use({ locale: `${language}-CH` });
+
+    test(`the pages before the login fit a narrow phone in "${language}"`, async ({ page }) => {
+      const loaded = watchLoading(page);
+      for (const name of SIGNED_OUT) {
+        await page.goto(`/#/user/${name}`);
+        await expect(page.locator('zen-base-login-header')).toBeVisible();
+        await loaded();
+        await glance(page, `narrow/user-${name.replace('/', '-')}-${language}`);
+        expect(page.url(), `${name} opens`).toContain(name);
+      }
+    });
+  });
+}
