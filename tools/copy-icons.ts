@@ -26,6 +26,7 @@ const ICONS: Readonly<Record<string, string>> = {
   delete_outline: 'outline/trash',
   disconnected: 'outline/wifi-off',
   docs_file: 'outline/file',
+  docs_file_muted: 'outline/file',
   docs_folder: 'outline/folder',
   docs_info: 'outline/info-circle',
   documents: 'outline/folder',
@@ -98,6 +99,9 @@ function adapt(name: string, drawing: string): string {
   }
   if (name.endsWith('_white')) {
     adapted = adapted.replaceAll('currentColor', '#fff');
+  }
+  if (name.endsWith('_muted')) {
+    adapted = adapted.replaceAll('currentColor', '#666d73');
   }
   return adapted;
 }

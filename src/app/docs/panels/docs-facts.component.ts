@@ -4,7 +4,7 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { DocsItem } from '../docs.model';
-import { DATE_FORMAT } from '../list/rows/row';
+import { DATE_FORMAT } from '../list/date-format';
 
 /** When and by whom a file or folder was made and changed, under the line that stands inside. */
 @Component({
