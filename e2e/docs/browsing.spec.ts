@@ -49,6 +49,7 @@ test('a folder that could not be loaded can be tried again', async ({ demo, page
   demo.addMishap({ path: '/docs/folders/1/', status: 500 });
   await start(page, demo, 'carla');
   await button(page, 'Refresh').click();
+  await expect(names(page)).toHaveText(TOP);
   demo.addMishap({ path: '/docs/folders/', status: 500 });
   await row(page, 'Handbuch').click();
   await expect(page.getByText('something went wrong')).toBeVisible();

@@ -1,7 +1,7 @@
 import { docsOf } from '../../demo/docs/story.ts';
 import { chooseFiles, textFile } from '../files.ts';
 import { expect, look, test } from '../road.ts';
-import { button, download, names, row, start, tick } from './steps.ts';
+import { button, download, folderOf, names, row, search, start, tick } from './steps.ts';
 
 const EMPTY_FOLDER = '/documents/7';
 
@@ -69,8 +69,13 @@ test('several files are deleted; the marks outlast a failure, and the reply is c
   await expect(page.getByRole('dialog')).toContainText('delete the 3 files?');
   await look(page, 'docs-delete');
   demo.addMishap({ path: 'remove_files', status: 500 });
-  await Promise.all([page.waitForResponse(/folders\/3\/$/), button(page, 'Delete files').click()]);
+  demo.addMishap({ path: '/docs/folders/3/', method: 'GET', status: 500 });
+  await button(page, 'Delete files').click();
   await expect(page.getByText('No file has been deleted')).toBeVisible();
+  await expect(button(page, 'Refresh')).toBeVisible();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(3);
+  await look(page, 'docs-reload-failed');
+  await Promise.all([page.waitForResponse(/folders\/3\/$/), button(page, 'Refresh').click()]);
 
   const { files } = docsOf(demo.installation());
   files.delete([...files.values()].find(({ name }) => name === 'Protokoll.txt')?.id ?? 0);
@@ -79,6 +84,35 @@ test('several files are deleted; the marks outlast a failure, and the reply is c
   await expect(page.getByText('2 files has been deleted')).toBeVisible();
   await expect(names(page)).toHaveCount(0);
   await expect(button(page, 'Delete')).toBeHidden();
+});
+
+test('a late search leaves the question about deleting open', async ({ demo, page }) => {
+  await start(page, demo, 'bruno', '/documents/3');
+  await tick(page, 'Protokoll').click();
+  let answer!: () => void;
+  const asked = new Promise<void>((resolve) => (answer = resolve));
+  await page.route(/docs\/search/, (route) => asked.then(() => route.continue()));
+  await search(page, 'Plan');
+  await button(page, 'Delete').click();
+  answer();
+  await expect(page.getByRole('search', { includeHidden: true })).toHaveAttribute(
+    'aria-busy',
+    'false',
+  );
+
+  await button(page, 'Delete files').click();
+  await expect(page.getByText('One file has been deleted')).toBeVisible();
+});
+
+test('no upload begins in a folder that is being left', async ({ demo, page }) => {
+  await start(page, demo, 'anna');
+  demo.addMishap({ path: `/docs/folders/${folderOf(demo, 'Handbuch').id}/`, hangs: true });
+  await row(page, 'Handbuch').click();
+  await button(page, 'Create').click();
+
+  // An open panel would cover it.
+  await button(page, /Sort by/).click();
+  await expect(button(page, 'File size')).toBeVisible();
 });
 
 test('a file is renamed and deleted through its information', async ({ demo, page }) => {

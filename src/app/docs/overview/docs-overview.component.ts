@@ -163,6 +163,13 @@ export class DocsOverviewComponent {
     }
   }
 
+  /** These panels work on the open folder, which must not change or go under them. */
+  protected showForFolder(state: 'upload' | 'deleteMultiple'): void {
+    if (!this.openFolder.isLeaving()) {
+      this.show({ state });
+    }
+  }
+
   protected closeOverlay(): void {
     this._mayDiscard$().subscribe((mayDiscard) => mayDiscard && this.show(null));
   }
@@ -179,7 +186,7 @@ export class DocsOverviewComponent {
 
   protected showSearchResult(result: DocsSearchResult): void {
     // A slow answer must not take away what the user has begun since.
-    if (!this._isUnsaved()) {
+    if (!this._isUnsaved() && this.panel()?.state !== 'deleteMultiple') {
       this.show({ state: 'searchResult', result });
     }
   }

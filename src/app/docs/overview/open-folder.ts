@@ -15,9 +15,15 @@ export class OpenFolder {
 
   readonly loading = new Loading<DocsFolder>();
   private readonly _folder = signal<DocsFolder | undefined>(undefined);
-  /** It stays while the next one is loaded, but not when that has failed. */
+  private readonly _requestedId = signal<number | undefined>(undefined);
+  private readonly _isOtherRequested = computed(() => this._requestedId() !== this._folder()?.id);
+  /** It stays while the next one is loaded and when a reload fails, but not when another has failed. */
   readonly folder = computed(() =>
-    this.loading.status() === 'failed' ? undefined : this._folder(),
+    this.loading.status() === 'failed' && this._isOtherRequested() ? undefined : this._folder(),
+  );
+  /** Another folder is about to take its place. */
+  readonly isLeaving = computed(
+    () => this.loading.status() === 'loading' && this._isOtherRequested(),
   );
   private readonly _folderFromRight = signal<boolean | undefined>(undefined);
   /** The side from which the folder has come: from the right is deeper. The first comes from none. */
@@ -88,6 +94,7 @@ export class OpenFolder {
   }
 
   private _load$(id: number, folderFromRight: boolean | undefined): Observable<DocsFolder> {
+    this._requestedId.set(id);
     return this._docsService.folder$(id).pipe(
       tap((folder) => {
         this._folderId = id;
