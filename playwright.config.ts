@@ -1,5 +1,7 @@
 import { defineConfig } from '@playwright/test';
 
+import { LIGHT_BROWSER } from './tools/browsers.ts';
+
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
@@ -11,7 +13,7 @@ export default defineConfig({
   expect: { timeout: 15_000 },
   use: {
     launchOptions: {
-      executablePath: process.env.CHROME_BIN,
+      executablePath: LIGHT_BROWSER,
       // A microphone that beeps, and needs nobody's consent.
       args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
     },
@@ -19,6 +21,7 @@ export default defineConfig({
     timezoneId: 'Europe/Zurich',
     viewport: { width: 390, height: 844 },
     hasTouch: true,
-    trace: 'retain-on-failure',
+    // A trace doubles the work of every road; `--trace on` records one when it is needed.
+    screenshot: 'only-on-failure',
   },
 });

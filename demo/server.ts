@@ -139,6 +139,8 @@ export class DemoServer {
     if (isHub) {
       this._app.register(hubRoutes(this._companies, () => this._installations));
     }
+    // Browsers ask for it when they show a file in a window of its own.
+    this._app.get('/favicon.ico', (_request, reply) => reply.code(204).send());
     this._serveApp(isHub ? 'hub' : 'app');
   }
 

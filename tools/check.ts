@@ -1,10 +1,11 @@
 // Everything that must hold before a change lands. Steps that don't need each other run side by side.
 import { spawn } from 'node:child_process';
-import { readFileSync } from 'node:fs';
+
+import { LIGHT_BROWSER } from './browsers.ts';
 
 const env = {
   ...process.env,
-  CHROME_BIN: readFileSync('node_modules/.chromium-path', 'utf8'),
+  CHROME_BIN: LIGHT_BROWSER,
   FORCE_COLOR: '0',
   NG_CLI_ANALYTICS: 'false',
 };

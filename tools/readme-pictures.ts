@@ -1,5 +1,5 @@
 // Takes the pictures of the README from the built app, with the demo company, into `docs/pictures/`.
-import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { mkdirSync, writeFileSync } from 'node:fs';
 
 import { chromium, type Page } from '@playwright/test';
 
@@ -9,6 +9,7 @@ import { addDraft, field, goOn, pathOf } from '../e2e/forms/steps.ts';
 import { settle, watchLoading } from '../e2e/look.ts';
 import { pollOf } from '../e2e/polls/polls.ts';
 import { openAs, personOf } from '../e2e/road.ts';
+import { LIGHT_BROWSER } from './browsers.ts';
 
 const FOLDER = 'docs/pictures';
 const PHONE = {
@@ -73,7 +74,7 @@ async function photograph(page: Page): Promise<Buffer> {
 const demo = new DemoServer();
 const baseURL = await demo.listen();
 const browser = await chromium.launch({
-  executablePath: readFileSync('node_modules/.chromium-path', 'utf8'),
+  executablePath: LIGHT_BROWSER,
   args: [`--force-device-scale-factor=${SCALE}`],
 });
 mkdirSync(FOLDER, { recursive: true });

@@ -7,10 +7,12 @@ import { existsSync, statSync, writeFileSync } from 'node:fs';
 const INSTALLED = 'node_modules/.package-lock.json';
 const BROWSER_NOTE = 'node_modules/.chromium-path';
 const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const LIGHT_BROWSER = 'chromium-headless-shell';
 
 installPackages();
 if (process.argv.includes('--browser')) {
-  writeFileSync(BROWSER_NOTE, findBrowser() ?? installBrowser());
+  const browsers = [findBrowser() ?? installBrowser(), findLightBrowser()];
+  writeFileSync(BROWSER_NOTE, browsers.filter(Boolean).join('\n'));
 }
 
 function installPackages() {
@@ -32,22 +34,34 @@ function findBrowser() {
   return BROWSER_NAMES.map((name) => pathOf(name)).find(Boolean);
 }
 
-function installBrowser() {
-  console.log('Installing Chromium for the tests ...');
-  if (pathOf('apt-get')) {
-    // Where nobody can give the root password, the browser of the test library serves.
-    const asRoot = process.getuid() === 0 ? [] : ['sudo', '--non-interactive'];
-    const apt = (...args) => {
-      const [command, ...rest] = [...asRoot, 'apt-get', ...args];
-      return spawnSync(command, rest, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
-    };
-    if (
-      apt('update', '-qq') &&
-      apt('install', '-y', '-qq', '--no-install-recommends', 'chromium')
-    ) {
-      return pathOf('chromium');
-    }
+/** The tests run without it, too, only slower. */
+function findLightBrowser() {
+  return process.env.CHROME_BIN
+    ? undefined
+    : (pathOf(LIGHT_BROWSER) ?? installFromDebian(LIGHT_BROWSER));
+}
+
+/** Gives the program's path; nothing without Debian's packages, or where nobody can be root. */
+function installFromDebian(name) {
+  if (!pathOf('apt-get')) {
+    return undefined;
   }
+  console.log(`Installing ${name} for the tests ...`);
+  const asRoot = process.getuid() === 0 ? [] : ['sudo', '--non-interactive'];
+  const apt = (...args) => {
+    const [command, ...rest] = [...asRoot, 'apt-get', ...args];
+    return spawnSync(command, rest, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
+  };
+  const isInstalled =
+    apt('update', '-qq') && apt('install', '-y', '-qq', '--no-install-recommends', name);
+  return isInstalled ? pathOf(name) : undefined;
+}
+
+function installBrowser() {
+  return installFromDebian('chromium') ?? installFromTestLibrary();
+}
+
+function installFromTestLibrary() {
   run('npx', ['playwright', 'install', '--with-deps', 'chromium']);
   const script = "console.log(require('playwright').chromium.executablePath())";
   return execFileSync(process.execPath, ['-e', script], { encoding: 'utf8' }).trim();

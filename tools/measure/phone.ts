@@ -1,9 +1,8 @@
-import { readFileSync } from 'node:fs';
-
 import { type CDPSession, chromium, type Page } from '@playwright/test';
 
 import type { DemoServer } from '../../demo/server.ts';
 import { openAs, personOf } from '../../e2e/road.ts';
+import { LIGHT_BROWSER } from '../browsers.ts';
 
 const SCREEN = { viewport: { width: 390, height: 844 }, deviceScaleFactor: 2, hasTouch: true };
 const SLOWNESS = 4;
@@ -23,7 +22,7 @@ export class Workshop {
   readonly address: Promise<string>;
 
   private readonly _browser = chromium.launch({
-    executablePath: readFileSync('node_modules/.chromium-path', 'utf8'),
+    executablePath: LIGHT_BROWSER,
   });
 
   constructor(demo: DemoServer) {
