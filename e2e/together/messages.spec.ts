@@ -117,7 +117,7 @@ for (const { place, path, first } of [
 
     for (const { category, object } of kinds.slice(first)) {
       await test.step(category, async () => {
-        await page.locator('zen-base-top-menu-icon button').click();
+        await page.locator('header zen-base-top-menu-icon button').click();
         await page.getByRole('button', { name: 'Notifications' }).click();
         await page.getByText(`(${category})`).click();
         await expect(object.sign(page)).toBeVisible();

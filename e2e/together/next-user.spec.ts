@@ -28,6 +28,12 @@ async function openGroup(page: Page): Promise<void> {
   await page.locator('zen-chat-list-item', { hasText: 'Werkstatt & Laden' }).click();
 }
 
+/** By its title, since each company has ids of its own. */
+async function openPost(page: Page, demo: DemoServer): Promise<void> {
+  await goTo(page, '/');
+  await button(page, objectsOf(demo).post.title).first().click();
+}
+
 function pagesOf(demo: DemoServer) {
   return [
     ...MAIN_PAGES.map(({ path, text }) => ({ path, sign: (page: Page) => shown(page, text) })),
@@ -54,8 +60,8 @@ async function useAndLeave(page: Page, demo: DemoServer, company?: string): Prom
     await expect(sign(page), path).toBeVisible();
   }
   await openGroup(page);
-  await page.getByPlaceholder('Answer').fill(DRAFT);
-  await goTo(page, objectsOf(demo).post.path);
+  await page.getByRole('textbox', { name: 'Answer' }).fill(DRAFT);
+  await openPost(page, demo);
   await page.getByPlaceholder('Create comment').fill(DRAFT);
   await goTo(page, '/user/logout');
   await expect(page.getByLabel('Enter your user name')).toHaveValue('');
@@ -85,8 +91,8 @@ async function expectNothingLeft(page: Page, demo: DemoServer, company?: string)
 
   await page.unrouteAll();
   await openGroup(page);
-  await expect(page.getByPlaceholder('Answer')).toHaveValue('');
-  await goTo(page, objectsOf(demo).post.path);
+  await expect(page.getByRole('textbox', { name: 'Answer' })).toHaveValue('');
+  await openPost(page, demo);
   await expect(page.getByPlaceholder('Create comment')).toHaveValue('');
   for (const { path, text } of MAIN_PAGES) {
     await goTo(page, path);

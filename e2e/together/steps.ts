@@ -38,6 +38,7 @@ export function objectsOf(demo: DemoServer) {
   return {
     post: {
       message: { context: 'zentory_news.post', id: post?.id },
+      title: post?.content.title ?? '',
       path: `/news/detail/${post?.id}`,
       sign: (page: Page) =>
         page
