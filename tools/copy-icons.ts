@@ -26,7 +26,6 @@ const ICONS: Readonly<Record<string, string>> = {
   delete_outline: 'outline/trash',
   disconnected: 'outline/wifi-off',
   docs_file: 'outline/file',
-  docs_file_muted: 'outline/file',
   docs_folder: 'outline/folder',
   docs_info: 'outline/info-circle',
   documents: 'outline/folder',
@@ -42,6 +41,7 @@ const ICONS: Readonly<Record<string, string>> = {
   'form-create': 'outline/file-plus',
   'form-fill': 'outline/file-pencil',
   flag: 'filled/flag',
+  flag_outline: 'outline/flag',
   form: 'outline/clipboard-text',
   form_review: 'outline/clipboard-check',
   forms_outline: 'outline/clipboard-text',
@@ -99,9 +99,6 @@ function adapt(name: string, drawing: string): string {
   }
   if (name.endsWith('_white')) {
     adapted = adapted.replaceAll('currentColor', '#fff');
-  }
-  if (name.endsWith('_muted')) {
-    adapted = adapted.replaceAll('currentColor', '#666d73');
   }
   return adapted;
 }
