@@ -62,5 +62,5 @@ export function median(values: readonly number[]): number {
 
 /** Prints a figure beside its mark. */
 export function report(name: string, figure: string, mark: string, isReached: boolean): void {
-  console.log(`${name.padEnd(54)}${figure.padStart(18)}   ${mark}${isReached ? '' : '   MISSED'}`);
+  console.log(`${name.padEnd(58)}${figure.padStart(18)}   ${mark}${isReached ? '' : '   MISSED'}`);
 }
