@@ -11,6 +11,8 @@ interface Road {
   /** A central login for two companies instead of one company's own. */
   readonly isHub: boolean;
   readonly isLarge: boolean;
+  /** The page that was left slides out as it does for a user. */
+  readonly keepsLeftPages: boolean;
   /** Opens the app in a window of its own, for a second person. */
   readonly openWindow: (username: string, path?: string) => Promise<Page>;
 }
@@ -22,6 +24,7 @@ interface Road {
 export const test = base.extend<Road>({
   isHub: [false, { option: true }],
   isLarge: [false, { option: true }],
+  keepsLeftPages: [false, { option: true }],
   demo: async ({ isHub, isLarge }, use) => {
     const demo = new DemoServer({ isHub, isLarge });
     await use(demo);
@@ -29,7 +32,10 @@ export const test = base.extend<Road>({
     expect(demo.unknownRequests, 'requests without a route').toEqual([]);
   },
   baseURL: async ({ demo }, use) => use(await demo.listen()),
-  context: async ({ context }, use) => {
+  context: async ({ context, keepsLeftPages }, use) => {
+    if (!keepsLeftPages) {
+      await context.addInitScript(dropLeftPages);
+    }
     const errors: string[] = [];
     collectErrors(context, errors);
     await use(context);
@@ -41,6 +47,7 @@ export const test = base.extend<Road>({
     await use(async (username, path) => {
       const context = await browser.newContext();
       contexts.push(context);
+      await context.addInitScript(dropLeftPages);
       collectErrors(context, errors);
       const page = await context.newPage();
       await openAs(page, demo, username, path);
@@ -50,6 +57,13 @@ export const test = base.extend<Road>({
     expect(errors, 'uncaught errors').toEqual([]);
   },
 });
+
+/** Runs in the page. The picture of a page that slides out takes no taps, but a road would find its fields. */
+function dropLeftPages(): void {
+  new MutationObserver(() =>
+    document.querySelector('.page-leave-forward, .page-leave-backward')?.remove(),
+  ).observe(document, { childList: true, subtree: true });
+}
 
 function collectErrors(context: BrowserContext, errors: string[]): void {
   context.on('weberror', (error) => errors.push(String(error.error().stack)));

@@ -2,6 +2,8 @@ import type { Page } from '@playwright/test';
 
 import { expect, look, openAs, test } from '../road.ts';
 
+test.use({ keepsLeftPages: true });
+
 test('the navigation shows its further rows after a tap on "More"', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
   const navigation = page.getByRole('navigation');

@@ -20,7 +20,7 @@ function carlasAnswer(demo: DemoServer) {
 async function goToQuestion(page: Page): Promise<void> {
   await page.getByRole('radio', { name: 'In die Berge' }).click();
   await button(page, 'Continue').click();
-  await page.getByLabel('Your answer').fill('Das Feuer');
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
 }
 
 async function submit(page: Page, name = 'Submit the poll'): Promise<void> {
@@ -65,7 +65,7 @@ test('a member answers page by page, sees the badge go, and changes an answer la
   await expect(page.getByText(/^Edited \d\d\./)).toBeVisible();
   await expect(page.getByRole('radio', { name: 'In die Berge' })).toBeChecked();
   await button(page, 'Continue').click();
-  await page.getByLabel('Your answer').fill('Der See');
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Der See');
   await button(page, 'Remove: Photo 1').click();
   await closeButton(page).click();
   await answer(page, 'No');
@@ -129,7 +129,7 @@ test('what was typed and picked stays when saving or uploading fails', async ({ 
   await button(page, 'Continue').click();
   await expect(page.getByText('Invalid image format')).toBeVisible();
   await answer(page, 'Back');
-  await expect(page.getByLabel('Your answer')).toHaveValue('Das Feuer');
+  await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('Das Feuer');
 
   demo.addMishap({ path: 'add_answer_media', delay: 500 });
   await button(page, 'Continue').dblclick();
@@ -207,11 +207,11 @@ test('no page is turned past while it loads, and an untouched answer goes whole'
   await expect(page.getByText('Page 2 by 3')).toBeVisible();
   await button(page, /^Continue/).dispatchEvent('click');
   release();
-  await page.getByLabel('Your answer').fill('Das Feuer');
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
   await button(page, 'Continue').click();
   await page.getByRole('radio', { name: 'Mit dem Velo' }).click();
   await page.getByRole('button', { name: 'Back', exact: true }).last().click();
-  await expect(page.getByLabel('Your answer')).toHaveValue('Das Feuer');
+  await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('Das Feuer');
 
   const saving = page.waitForRequest('**/save_answers/');
   await button(page, 'Continue').click();
@@ -259,7 +259,7 @@ for (const { username, title, text } of [
   test(`a poll that says "${text}" can only be read`, async ({ page, demo }) => {
     await openAs(page, demo, username, `/polls/detail/${pollOf(demo, title).id}`);
     await expect(page.getByText(text)).toBeVisible();
-    await expect(page.getByLabel('Your answer')).toBeDisabled();
+    await expect(page.getByRole('textbox', { name: 'Your answer' })).toBeDisabled();
     await expect(button(page, 'Submit the poll')).toBeHidden();
   });
 }

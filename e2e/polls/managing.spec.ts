@@ -302,7 +302,7 @@ test('the analysis shows who has taken part and what came out', async ({ page, d
 test('the results of an anonymous poll name nobody', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', `/polls/detail/${pollOf(demo, 'Was soll die Kantine').id}`);
   await page.getByRole('checkbox', { name: 'Rösti' }).click();
-  await page.getByLabel('Your answer').fill('Ein <b>Dessert</b>');
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Ein <b>Dessert</b>');
   await button(page, 'Submit the poll').click();
   await answer(page, 'Submit');
   await button(page, 'View results').click();

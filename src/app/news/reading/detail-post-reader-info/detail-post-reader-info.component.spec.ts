@@ -49,7 +49,8 @@ describe('DetailPostReaderInfoComponent', () => {
     useServer({
       get$: <T>(path: string) =>
         of((path.endsWith('read_info') ? { reached: PEOPLE, read: [2, 99] } : []) as T),
-      post$: remind as never,
+      post$: ((path: string, body: unknown) =>
+        path === '/register' ? of(null) : remind(path, body)) as never,
     });
     TestBed.inject(TranslateService).use('en');
     TestBed.inject(NewsChannelService).channels$.next([newsChannel(1, channel)]);
