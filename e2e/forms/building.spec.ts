@@ -360,7 +360,10 @@ test('a copy of a used template can be changed: its groups, and at last its end'
 
   await step(1).getByRole('button', { name: 'Edit' }).click();
   await button(page, 'Remove Anna Berger').click();
-  await page.getByRole('radio', { name: 'No', exact: true }).click();
+  await page
+    .getByRole('radiogroup', { name: 'Persons' })
+    .getByRole('radio', { name: 'No', exact: true })
+    .click();
   for (let attempt = 0; attempt < 2; attempt++) {
     await button(page, 'Save').click();
     await expect(page.getByText('must contain at least one user')).toHaveCount(1);

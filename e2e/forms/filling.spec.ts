@@ -87,7 +87,8 @@ test('every answer is there after leaving, and a submit leads to the one that is
     Unterschrift: 'unterschrieben',
   });
   const signed = structuredClone(fill.answers);
-  await openRow(page, 'Schadenmeldung');
+  // The template has the same name, and its list may not have slid away yet.
+  await page.getByRole('button', { name: 'Schadenmeldung Draft' }).click();
   await goOn(page, 1);
   await expect(input(page, 'Was ist passiert?')).toHaveValue('Tor <2> gerammt');
   await expect(input(page, 'Zeitpunkt').last()).toHaveValue('14:45');
