@@ -49,8 +49,7 @@ describe('DetailPostReaderInfoComponent', () => {
     useServer({
       get$: <T>(path: string) =>
         of((path.endsWith('read_info') ? { reached: PEOPLE, read: [2, 99] } : []) as T),
-      post$: ((path: string, body: unknown) =>
-        path === '/register' ? of(null) : remind(path, body)) as never,
+      post$: remind as never,
     });
     TestBed.inject(TranslateService).use('en');
     TestBed.inject(NewsChannelService).channels$.next([newsChannel(1, channel)]);
