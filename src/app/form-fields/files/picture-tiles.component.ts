@@ -1,9 +1,7 @@
 import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { GalleryComponent } from '@shell/widgets/media/gallery/gallery.component';
 import { StoredImage } from '../form-field.model';
@@ -30,9 +28,7 @@ export class PictureTilesComponent extends FileList<StoredImage> {
 
   constructor() {
     super();
-    inject(OverlayService)
-      .overlayClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.openedIndex.set(null));
+
     inject(DestroyRef).onDestroy(() => this._objectUrls.forEach((url) => URL.revokeObjectURL(url)));
   }
 

@@ -1,11 +1,9 @@
 import { Component, computed, inject, input, model, ModelSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { Question } from '@shell/page/question';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
@@ -97,12 +95,6 @@ export class AttachmentsManagerComponent {
     return file instanceof File ? file : null;
   });
   protected readonly entryIcon = entryIcon;
-
-  constructor() {
-    inject(OverlayService)
-      .overlayClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.closeOverlay());
-  }
 
   /** Sorts what a bar delivers into the groups. */
   handleAttachements(delivery: AttachedEvent): void {

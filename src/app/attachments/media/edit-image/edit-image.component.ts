@@ -37,13 +37,13 @@ const OPTIONS: Cropper.Options<HTMLImageElement> = {
 
 /**
  * Lets the user choose a part of a picture: of a `file`, of a `url`, or of a stored one (`imageId`
- * with `imageContext`). The host shows it in an overlay and closes that, also on `overlayClicked$`:
+ * with `imageContext`). The host shows it in an overlay and closes that, also when it is dismissed:
  *
  * ```html
- * <ng-container *modalOverlay="'black'">
+ * <ng-template modalOverlay="black" (dismissed)="close()">
  *   <zen-base-overlay-close (click)="close()" />
  *   <zen-base-edit-image [file]="file" [initialAspectRatio]="1" (imageCrop)="take($event)" />
- * </ng-container>
+ * </ng-template>
  * ```
  *
  * `fileFromDataUrl` makes a file of the crop's `base64`.

@@ -1,9 +1,7 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, input, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { GalleryComponent } from '@shell/widgets/media/gallery/gallery.component';
 
@@ -29,12 +27,6 @@ export class MessageImagesComponent {
   protected readonly hiddenCount = computed(() => this.images().length - this.tiles().length);
   protected readonly columns = computed(() => (this.tiles().length < 4 ? this.tiles().length : 2));
   protected readonly showGallery = signal(false);
-
-  constructor() {
-    inject(OverlayService)
-      .overlayClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.showGallery.set(false));
-  }
 
   protected extend(): void {
     this._isExtended.set(!this.isAnswerMode());

@@ -1,10 +1,8 @@
-import { Component, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, input, output, signal } from '@angular/core';
 
 import { VideoPreviewComponent } from '@attachments/media/video-preview/video-preview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { GalleryComponent } from '@shell/widgets/media/gallery/gallery.component';
@@ -41,12 +39,6 @@ export class PollMediaComponent {
   readonly imageRemoved = output<number>();
 
   protected readonly opened = signal<{ urls: readonly string[]; index: number } | null>(null);
-
-  constructor() {
-    inject(OverlayService)
-      .overlayClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.opened.set(null));
-  }
 
   protected open(index: number): void {
     const urls = this.images()?.map(({ url }) => url) ?? [];

@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, model, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { ImageCrop } from '@attachments/attachment.model';
 import { ImageService } from '@attachments/image.service';
@@ -8,7 +7,6 @@ import { Account } from '@core/account/account.model';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
-import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { Sending } from '@shell/page/sending';
 import { pauseButtons } from '@shell/page/slots/page-frame';
@@ -44,9 +42,6 @@ export class ProfilePictureComponent {
 
   constructor() {
     pauseButtons(this.previewing.isBusy);
-    inject(OverlayService)
-      .overlayClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.isCropping.set(false));
   }
 
   protected switchPhoto(chooser: HTMLInputElement): void {

@@ -1,4 +1,5 @@
-import { Directive, inject, input, OnDestroy, OnInit, TemplateRef } from '@angular/core';
+import { Directive, inject, input, OnDestroy, OnInit, output, TemplateRef } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { OverlayMode, OverlayService } from './overlay.service';
 
@@ -12,6 +13,14 @@ export class ModalOverlayDirective implements OnInit, OnDestroy {
 
   /** An `OverlayMode`; anything else means black. */
   readonly modalOverlay = input<unknown>();
+  /** A tap beside the content, or Escape; whoever shows the piece closes it. */
+  readonly dismissed = output();
+
+  constructor() {
+    this._overlayService.overlayClicked$
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.dismissed.emit());
+  }
 
   ngOnInit(): void {
     const mode = this.modalOverlay();
