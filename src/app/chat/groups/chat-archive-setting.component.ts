@@ -1,8 +1,6 @@
 import { Component, computed, inject, model, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { showBackdrop } from '@shell/page/slots/page-frame';
@@ -69,10 +67,7 @@ export class ChatArchiveSettingComponent {
   private readonly _question = new Question();
 
   constructor() {
-    showBackdrop(this._question.isOpen);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this._question.close());
+    showBackdrop(this._question.isOpen, () => this._question.close());
   }
 
   protected toggleArchive(): void {

@@ -1,13 +1,12 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { hideNavigation } from '@shell/page/slots/page-frame';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChatService } from '../chats/chat.service';
@@ -40,13 +39,11 @@ export class ChatDirectCreateComponent {
   constructor() {
     const historyService = inject(HistoryRoutingService);
     hideNavigation();
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() =>
-        historyService.history.length
-          ? historyService.historyBack$.next(true)
-          : void this._router.navigateByUrl('/chat'),
-      );
+    followBackLink(() =>
+      historyService.history.length
+        ? historyService.historyBack$.next(true)
+        : void this._router.navigateByUrl('/chat'),
+    );
   }
 
   protected createDirectChat(contact: ContactRecord): void {

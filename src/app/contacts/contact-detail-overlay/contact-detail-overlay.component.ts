@@ -11,7 +11,6 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { ModulesService } from '@shell/frame/features/modules.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
@@ -107,11 +106,11 @@ export class ContactDetailOverlayComponent {
 
   constructor() {
     const hasArrived = toSignal(timer(BACKDROP_DELAY));
-    showBackdrop(() => hasArrived() !== undefined);
+    showBackdrop(
+      () => hasArrived() !== undefined,
+      () => this.close(),
+    );
     hideNavigation();
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.close());
   }
 
   protected close(): void {

@@ -84,7 +84,7 @@ export class ContactOverviewComponent implements OnInit {
 
   /** A tap selects, instead of opening the profile. */
   readonly selectionContext = input(false);
-  /** The header's title while picking; the host listens to its `backClickEvent$`. */
+  /** The header's title while picking; the host calls `followBackLink`. */
   readonly selectionContextTitle = input('');
   readonly multipleSelection = input(false);
   /** Only shows who is selected. */

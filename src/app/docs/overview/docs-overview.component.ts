@@ -13,7 +13,6 @@ import { defaultIfEmpty, filter, map, Observable, of, Subject, takeUntil } from 
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { scrollerOf } from '@shell/page/loading/list-end.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { MessageService } from '@shell/page/message.service';
@@ -140,14 +139,12 @@ export class DocsOverviewComponent {
   constructor() {
     showTitle(() => (this.folder() && !this.folder()?.is_root ? SUBFOLDER_TITLE : null));
     hideNavigation(() => !!this.panel());
-    showBackdrop(() => !!this.panel());
+    showBackdrop(
+      () => !!this.panel(),
+      () => this._closeByBackdrop(),
+    );
     askBeforeLeaving(this._isUnsaved);
-    inject(ModalService)
-      .modalClicked$.pipe(
-        filter(() => !this.hideCloseRequest() && this.panel()?.state !== 'deleteMultiple'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.closeOverlay());
+
     this._followAddress();
     this._followBackButton();
     this._startFoldersAtTop();
@@ -282,6 +279,12 @@ export class DocsOverviewComponent {
           defaultIfEmpty(false),
         )
       : of(true);
+  }
+
+  private _closeByBackdrop(): void {
+    if (!this.hideCloseRequest() && this.panel()?.state !== 'deleteMultiple') {
+      this.closeOverlay();
+    }
   }
 
   private _followAddress(): void {

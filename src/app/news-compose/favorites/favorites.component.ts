@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { hideNavigation, showBackground, showTitle } from '@shell/page/slots/page-frame';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { FavoriteService } from './favorite.service';
@@ -55,8 +55,6 @@ export class FavoritesComponent {
     showTitle(() => ({ text: this._translatePipe.transform('favorites'), backLink: null }));
     showBackground(() => '#ededed');
     hideNavigation();
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => this._router.navigateByUrl('/'));
+    followBackLink(() => this._router.navigateByUrl('/'));
   }
 }

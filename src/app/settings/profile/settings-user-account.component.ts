@@ -1,6 +1,6 @@
 import { Location } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { tap } from 'rxjs';
 
@@ -13,11 +13,10 @@ import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import '@docs/docs.texts';
-import { HeaderService } from '@shell/frame/header/header.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import {
   CustomDialogContentDirective,
   HeaderRightContentDirective,
@@ -102,14 +101,12 @@ export class SettingsUserAccountComponent {
         : { text: escapeMarkup(account && this._nameOf(account)) };
     });
     hideNavigation();
-    showBackdrop(() => !!this.panel());
+    showBackdrop(
+      () => !!this.panel(),
+      () => this.panel.set(null),
+    );
     askBeforeLeaving(() => this.editable() && !this.sending.isBusy());
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.back());
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.panel.set(null));
+    followBackLink(() => this.back());
     const contactService = inject(ContactService);
     inject(DestroyRef).onDestroy(() => contactService.resetContactDetail(this._account()?.id ?? 0));
   }

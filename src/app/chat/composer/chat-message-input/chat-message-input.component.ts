@@ -10,7 +10,6 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 
 import { AttachedEvent, AttachedFiles } from '@attachments/attachment.model';
@@ -21,7 +20,6 @@ import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { MessageService } from '@shell/page/message.service';
@@ -94,10 +92,7 @@ export class ChatMessageInputComponent {
   private readonly _textBox = viewChild(TextBoxComponent);
 
   constructor() {
-    showBackdrop(this.isPanelOpen);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.isPanelOpen.set(false));
+    showBackdrop(this.isPanelOpen, () => this.isPanelOpen.set(false));
     afterNextRender(() => void this._takeShared());
     afterRenderEffect(() => {
       if (this.answered()) {

@@ -7,7 +7,6 @@ import { ContactService } from '@contacts/contact.service';
 import { ReportService } from '@contacts/reports/report.service';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { PersistanceService } from '@core/storage/persistance.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { MessageService } from '@shell/page/message.service';
@@ -126,10 +125,7 @@ export class ConversationComponent {
       .history(this.open.id)
       .entries$.pipe(takeUntilDestroyed())
       .subscribe((entries) => this.draft.noticeArrival(entries));
-    showBackdrop(this._isModalActive);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.modalClose());
+    showBackdrop(this._isModalActive, () => this.modalClose());
     inject(ReportService)
       .userBlock$.pipe(takeUntilDestroyed())
       .subscribe(({ block_user_info }) =>

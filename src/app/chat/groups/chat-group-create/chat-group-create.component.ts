@@ -1,16 +1,15 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactListHorizontalComponent } from '@contacts/contact-list-horizontal/contact-list-horizontal.component';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showTitle } from '@shell/page/slots/page-frame';
@@ -60,9 +59,7 @@ export class ChatGroupCreateComponent {
       backShowArrow: false,
       backLink: 'chat',
     }));
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => this._input.forget());
+    followBackLink(() => this._input.forget());
   }
 
   protected removeContact(contact: ContactRecord): void {

@@ -1,18 +1,17 @@
 import { Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { PersistanceService } from '@core/storage/persistance.service';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
@@ -102,13 +101,11 @@ export class ChatGroupSettingsComponent {
       const name = chat ? chatName(chat, this._chatService.ownId(), personNamePipe) : '';
       return { text: escapeMarkup(new TruncatePipe().transform(name, 20)) };
     });
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() =>
-        this.state() === 'showAddUser'
-          ? this.state.set('showList')
-          : void this._router.navigate(['/chat/chat', this._chatId]),
-      );
+    followBackLink(() =>
+      this.state() === 'showAddUser'
+        ? this.state.set('showList')
+        : void this._router.navigate(['/chat/chat', this._chatId]),
+    );
   }
 
   protected setFontSize(size: ChatFontSize): void {

@@ -4,7 +4,6 @@ import { Router, RouterLink } from '@angular/router';
 import { interval, startWith, Subject } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { LoadStatus } from '@shell/page/loading/loading';
@@ -75,11 +74,11 @@ export class ChatOverviewComponent {
     interval(SYNC_INTERVAL)
       .pipe(startWith(0), takeUntilDestroyed())
       .subscribe(() => this._chatService.updateChats());
-    showBackdrop(() => this.state() !== 'default');
+    showBackdrop(
+      () => this.state() !== 'default',
+      () => this.setState('default'),
+    );
     hideNavigation(() => this.state() !== 'default');
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.setState('default'));
   }
 
   protected setState(state: State): void {

@@ -1,12 +1,11 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { distinctUntilChanged, filter, merge, tap } from 'rxjs';
+import { distinctUntilChanged, filter, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -114,17 +113,17 @@ export class AppreciationOverviewComponent {
       backText: '',
     }));
     hideNavigation();
-    showBackdrop(this._isCovered);
+    showBackdrop(this._isCovered, () => this.closeReceivers());
     showNewCards();
     // At the first start, the settings may come after this page.
     this._appreciationService.isActive$
       .pipe(distinctUntilChanged(), takeUntilDestroyed())
       .subscribe(() => this.loading.load(this._appreciationService.update$()));
-    merge(
-      inject(ModalService).modalClicked$,
-      this._contactService.contactDetailOverlay$.pipe(filter((id) => !id)),
-    )
-      .pipe(takeUntilDestroyed())
+    this._contactService.contactDetailOverlay$
+      .pipe(
+        filter((id) => !id),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.closeReceivers());
     effect((onCleanup) => {
       const waits = this.lists().unpublished.map(

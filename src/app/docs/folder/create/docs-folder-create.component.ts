@@ -5,12 +5,12 @@ import { ActivatedRoute, Router } from '@angular/router';
 
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { HeaderService } from '@shell/frame/header/header.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
@@ -78,9 +78,7 @@ export class DocsFolderCreateComponent {
         this._folderId = Number(parameters.get('id')) || ROOT_FOLDER_ID;
         this.loading.load(this._docsService.folder$(this._folderId));
       });
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => (this.rights.openRight() ? this.rights.close() : this._showParent()));
+    followBackLink(() => (this.rights.openRight() ? this.rights.close() : this._showParent()));
   }
 
   protected pick(right: DocsRight): void {

@@ -11,7 +11,6 @@ import {
   FormSettingsError,
 } from '@form-fields/form-field.model';
 import { DialogButton } from '@shell/frame/header/header.model';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -114,14 +113,14 @@ export class FormsEditPagesComponent {
   constructor() {
     showTitle(() => ({ text: '', backText: null }));
     showBackground(() => '#ededed');
-    showBackdrop(() => !!this.panel());
+    showBackdrop(
+      () => !!this.panel(),
+      () => this.open(null),
+    );
     hideNavigation();
     inject(ActivatedRoute)
       .paramMap.pipe(takeUntilDestroyed())
       .subscribe((parameters) => this._load(Number(parameters.get('id'))));
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.open(null));
     this._followDialogs();
     inject(DestroyRef).onDestroy(() => {
       this.dialogs.dialogReset(false);

@@ -12,7 +12,6 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChannelMultiselectComponent } from '@news/channels/channel-multiselect/channel-multiselect.component';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
@@ -113,11 +112,11 @@ export class FormsCreateFormComponent {
       const title = state === 'form' ? `form_${this._mode()}` : CHOICE_TITLES[state];
       return { text: this._text(`header_${title}`), backText: null };
     });
-    showBackdrop(() => this.state() === 'channels');
+    showBackdrop(
+      () => this.state() === 'channels',
+      () => this.state.set('form'),
+    );
     hideNavigation();
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.state.set('form'));
     inject(ActivatedRoute)
       .paramMap.pipe(takeUntilDestroyed())
       .subscribe((parameters) => {

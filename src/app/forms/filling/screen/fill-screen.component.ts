@@ -11,14 +11,13 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { filter, map, merge, of, switchMap, timer } from 'rxjs';
+import { map, of, switchMap, timer } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { CommentService } from '@news-compose/comments/comment.service';
 import { CommentDialogsComponent } from '@news-compose/comments/host/comment-dialogs.component';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
@@ -161,13 +160,9 @@ export class FillScreenComponent implements OnInit {
   constructor() {
     const { dialogClosed$, formFillDeleted$, formFillSubmitted$ } = this.formsDialogService;
     saveBeforeLeaving(() => (this._isDeleted ? of(true) : this.flow.saveBeforeLeaving$()));
-    showBackdrop(() => this._state() !== 'pages');
-    merge(dialogClosed$, inject(ModalService).modalClicked$)
-      .pipe(
-        filter(() => this._state() !== 'pages'),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.setState('pages'));
+    const uncover = () => this._state() !== 'pages' && this.setState('pages');
+    showBackdrop(() => this._state() !== 'pages', uncover);
+    dialogClosed$.pipe(takeUntilDestroyed()).subscribe(uncover);
     formFillSubmitted$.pipe(takeUntilDestroyed()).subscribe((fill) => {
       if (fill.id === this.fill().id) {
         this.flow.showProgress(fill);

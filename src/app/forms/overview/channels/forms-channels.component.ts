@@ -1,8 +1,6 @@
 import { Component, computed, DestroyRef, inject, input, model, output } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import {
   CustomDialogContentDirective,
   HeaderAdditionalContentDirective,
@@ -60,11 +58,8 @@ export class FormsChannelsComponent {
   protected readonly slide = SharedAnimations.enterLeaveMenu;
 
   constructor() {
-    showBackdrop(this.isCovered);
+    showBackdrop(this.isCovered, () => this.state.set('overview'));
     hideNavigation(this.isCovered);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.state.set('overview'));
     inject(DestroyRef).onDestroy(() => this._formsDialogService.dialogReset(false));
   }
 

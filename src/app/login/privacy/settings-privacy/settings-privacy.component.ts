@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { tap } from 'rxjs';
 
 import { PrivacyPolicy } from '@core/account/account.model';
@@ -9,7 +8,6 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -65,11 +63,11 @@ export class SettingsPrivacyComponent {
       text: this._translatePipe.transform('privacy', 'privacy'),
       backLink: RoutePaths.appSettings,
     }));
-    showBackdrop(() => !!this.activeDetailPolicy());
+    showBackdrop(
+      () => !!this.activeDetailPolicy(),
+      () => this.activeDetailPolicy.set(null),
+    );
     hideNavigation(() => !!this.activeDetailPolicy());
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.activeDetailPolicy.set(null));
   }
 
   protected withdraw(policy: PrivacyPolicy): void {

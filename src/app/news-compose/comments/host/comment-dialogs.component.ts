@@ -1,7 +1,5 @@
-import { Component, computed, inject, input, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, computed, input, viewChild } from '@angular/core';
 
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { Question } from '@shell/page/question';
 import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
@@ -53,10 +51,7 @@ export class CommentDialogsComponent {
   );
 
   constructor() {
-    showBackdrop(this._isShown);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this._isShown() && this.dismiss());
+    showBackdrop(this._isShown, () => this._isShown() && this.dismiss());
   }
 
   protected dismiss(): void {

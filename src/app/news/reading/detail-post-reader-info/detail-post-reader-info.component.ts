@@ -14,7 +14,6 @@ import { tap } from 'rxjs';
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -118,10 +117,10 @@ export class DetailPostReaderInfoComponent implements OnInit {
   protected readonly reminding = new Sending();
 
   constructor() {
-    showBackdrop(() => this.state() === states.reminder);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.state.set(states.overview));
+    showBackdrop(
+      () => this.state() === states.reminder,
+      () => this.state.set(states.overview),
+    );
     inject(DestroyRef).onDestroy(() => this.openContact(null));
     this._contactService.contactDetailOverlay$
       .pipe(takeUntilDestroyed())

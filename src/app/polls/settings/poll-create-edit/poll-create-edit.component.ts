@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { EMPTY, Observable, tap } from 'rxjs';
@@ -11,8 +11,6 @@ import { ContactListHorizontalComponent } from '@contacts/contact-list-horizonta
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChannelMultiselectComponent } from '@news/channels/channel-multiselect/channel-multiselect.component';
 import { NewsChannelService } from '@news/channels/news-channel.service';
-import { HeaderService } from '@shell/frame/header/header.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -21,6 +19,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { followBackLink } from '@shell/page/slots/back-link';
 import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
@@ -115,13 +114,11 @@ export class PollCreateEditComponent {
       backShowArrow: false,
     }));
     hideNavigation();
-    showBackdrop(() => this.state() === 'channelsSelect');
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.state.set('form'));
-    inject(HeaderService)
-      .backClickEvent$.pipe(takeUntilDestroyed())
-      .subscribe(() => (this.state() === 'form' ? this._leave() : this.state.set('form')));
+    showBackdrop(
+      () => this.state() === 'channelsSelect',
+      () => this.state.set('form'),
+    );
+    followBackLink(() => (this.state() === 'form' ? this._leave() : this.state.set('form')));
     pollIdOfRoute$().subscribe((id) => {
       this._isEditing.set(!!id);
       const poll$ = id ? this._pollService.poll$(id) : EMPTY;

@@ -5,7 +5,7 @@ export interface HeaderData {
   /** A second, smaller line; markup too. */
   readonly subText?: string;
   readonly color?: string;
-  /** Where the back link leads; without one, the page listens to `backClickEvent$`. */
+  /** Where the back link leads; without one, the page calls `followBackLink`. */
   readonly backLink?: string | null;
   /** An empty text or null takes the back link away. */
   readonly backText?: string | null;

@@ -1,4 +1,5 @@
 import { DestroyRef, effect, inject, untracked } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { Place } from '@core/place';
 import { SettingsService } from '@core/settings/settings.service';
@@ -28,9 +29,14 @@ export function pauseButtons(isPaused: () => boolean): void {
   hold(inject(NavigationService).contentsPaused$, isPaused);
 }
 
-/** The dark layer behind a sheet or menu; `modalClicked$` of `ModalService` tells of taps on it. */
-export function showBackdrop(isShown: () => boolean = () => true): void {
-  hold(inject(ModalService).modalActive$, isShown);
+/**
+ * The dark layer behind a sheet or menu. `close` hears of every tap on it, also while it is shown for
+ * something else; without it, a tap does nothing.
+ */
+export function showBackdrop(isShown: () => boolean, close?: () => void): void {
+  const { modalActive$, modalClicked$ } = inject(ModalService);
+  hold(modalActive$, isShown);
+  modalClicked$.pipe(takeUntilDestroyed()).subscribe(close);
 }
 
 function hold<T>(place$: Place<T>, source: () => T | null | undefined): void {

@@ -1,8 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LazyPart } from '@shell/page/lazy-part';
 import {
@@ -61,10 +59,7 @@ export class TimelinePanelsComponent {
   protected readonly slide = SharedAnimations.enterLeaveMenu;
 
   constructor() {
-    showBackdrop(this.isOpen);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.close());
+    showBackdrop(this.isOpen, () => this.close());
   }
 
   protected async show(state: State): Promise<void> {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, model, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 
 import { AttachmentPickerComponent } from '@attachments/picker/attachment-picker/attachment-picker.component';
@@ -8,7 +8,6 @@ import { ContactOverviewComponent } from '@contacts/contact-overview/contact-ove
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsChannelService } from '@news/channels/news-channel.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
@@ -84,10 +83,7 @@ export class PermissionsComponent {
   protected readonly slide = SharedAnimations.enterLeaveMenu;
 
   constructor() {
-    showBackdrop(this.isChoosing);
-    inject(ModalService)
-      .modalClicked$.pipe(takeUntilDestroyed())
-      .subscribe(() => this.isChoosing.set(false));
+    showBackdrop(this.isChoosing, () => this.isChoosing.set(false));
   }
 
   protected chooseOption([option]: readonly string[]): void {
