@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationSkipped, Router } from '@angular/router';
-import { defaultIfEmpty, filter, map, Observable, of, Subject, takeUntil } from 'rxjs';
+import { defaultIfEmpty, filter, map, Observable, Subject, takeUntil } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -273,12 +273,9 @@ export class DocsOverviewComponent {
   }
 
   private _mayDiscard$(): Observable<boolean> {
-    return this._isUnsaved()
-      ? this._question.confirm$('overview.cancel_changes', 'docs').pipe(
-          map(() => true),
-          defaultIfEmpty(false),
-        )
-      : of(true);
+    return this._question
+      .confirmIf$(this._isUnsaved(), 'overview.cancel_changes', 'docs')
+      .pipe(defaultIfEmpty(false));
   }
 
   private _closeByBackdrop(): void {

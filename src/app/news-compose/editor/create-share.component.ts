@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { of, switchMap, tap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsChannelService } from '@news/channels/news-channel.service';
@@ -81,7 +81,7 @@ export class CreateShareComponent {
       .backClickEvent$.pipe(
         // "Cancel" says what it does; the phone's back button doesn't.
         switchMap(({ event }) =>
-          event.type === 'back' && isUnsaved() ? question.confirm$('discard_changes') : of(true),
+          question.confirmIf$(event.type === 'back' && isUnsaved(), 'discard_changes'),
         ),
         takeUntilDestroyed(),
       )

@@ -130,13 +130,9 @@ export class SettingsUserAccountComponent {
   }
 
   protected back(): void {
-    if (this.editable()) {
-      this._question
-        .confirm$('file_info.dialog_cancel_changes', 'docs')
-        .subscribe(() => this._leave());
-    } else {
-      this._leave();
-    }
+    this._question
+      .confirmIf$(this.editable(), 'file_info.dialog_cancel_changes', 'docs')
+      .subscribe(() => this._leave());
   }
 
   /** A page keeps the language in which it was made. */

@@ -69,6 +69,28 @@ describe('What pages are made with', () => {
       expect(answers).toEqual(['second']);
     });
 
+    it.each([
+      { options: {}, answers: ['Yes', 'No'] },
+      { options: { startsWithNo: true }, answers: ['No', 'Yes'] },
+      { options: { action: ['save'] as const }, answers: ['Cancel', 'Save'] },
+    ])('offers $answers, the first of them dark', ({ options, answers }) => {
+      onPage(() => new Question())
+        .piece.confirm$('delete', undefined, [], options)
+        .subscribe();
+      expect(dialog?.buttons).toMatchObject([
+        { text: answers[0], color: 'dark' },
+        { text: answers[1], color: 'light' },
+      ]);
+    });
+
+    it.each([true, false])('waits for the user only if that is needed: %s', (isNeeded) => {
+      const answered = vi.fn();
+      onPage(() => new Question())
+        .piece.confirmIf$(isNeeded, 'delete')
+        .subscribe(answered);
+      expect([!!dialog, answered.mock.calls.length]).toEqual([isNeeded, isNeeded ? 0 : 1]);
+    });
+
     it('goes with its page', () => {
       const { piece, leave } = onPage(() => new Question());
       piece.confirm$('delete').subscribe();

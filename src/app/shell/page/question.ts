@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, filter, map, merge, Observable, take, tap } from 'rxjs';
+import { defer, filter, map, merge, Observable, of, take, tap } from 'rxjs';
 
 import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
@@ -15,6 +15,10 @@ interface AskOptions {
 interface ConfirmOptions extends AskOptions {
   /** The dark first button says no, instead of yes. */
   readonly startsWithNo?: boolean;
+  /** The key and the scope of a word for going on; the answers are then "Cancel" and this word. */
+  readonly action?: readonly [key: string, scope?: string];
+  /** Markup that stands before the question. */
+  readonly lead?: string;
 }
 
 /**
@@ -62,18 +66,20 @@ export class Question {
     key: string,
     scope?: string,
     args: TextArguments = [],
-    { startsWithNo = false, ...options }: ConfirmOptions = {},
-  ): Observable<unknown> {
+    { startsWithNo, action, lead = '', ...options }: ConfirmOptions = {},
+  ): Observable<true> {
     const text = this._translatePipe.transform(key, scope, args.map(escapeMarkup));
-    const buttons = (startsWithNo ? ['no', 'yes'] : ['yes', 'no']).map(
-      (answer, place) =>
-        new DialogButton(
-          answer === 'no' ? 'close' : answer,
-          this._translatePipe.transform(answer),
-          place ? 'light' : 'dark',
-        ),
+    const no = ['close', this._translatePipe.transform(action ? 'cancel' : 'no')] as const;
+    const yes = ['yes', this._translatePipe.transform(...(action ?? ['yes']))] as const;
+    const buttons = (startsWithNo || action ? [no, yes] : [yes, no]).map(
+      ([answer, word], place) => new DialogButton(answer, word, place ? 'light' : 'dark'),
     );
-    return this.ask$(text, buttons, options);
+    return this.ask$(lead + text, buttons, options).pipe(map(() => true));
+  }
+
+  /** Delivers a yes at once when there is nothing to ask. */
+  confirmIf$(isNeeded: boolean, ...question: Parameters<Question['confirm$']>): Observable<true> {
+    return isNeeded ? this.confirm$(...question) : of(true);
   }
 
   /** Closes its own dialog, never that of another. */

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { DestroyRef, ElementRef, inject, Service } from '@angular/core';
 import { CanDeactivateFn, Router } from '@angular/router';
-import { concatMap, defaultIfEmpty, every, from, map, Observable, of, take, tap } from 'rxjs';
+import { concatMap, defaultIfEmpty, every, from, Observable, take, tap } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
 import { Question } from './question';
@@ -25,13 +25,8 @@ class UnsavedWorkService {
   }
 
   private _mayDiscard$(): Observable<boolean> {
-    if (![...this.checks].some((isUnsaved) => isUnsaved())) {
-      return of(true);
-    }
-    return this._question.confirm$('discard_changes').pipe(
-      map(() => true),
-      defaultIfEmpty(false),
-    );
+    const isUnsaved = [...this.checks].some((check) => check());
+    return this._question.confirmIf$(isUnsaved, 'discard_changes').pipe(defaultIfEmpty(false));
   }
 }
 

@@ -141,8 +141,9 @@ export class EventCreateComponent implements OnInit {
 
   /** Asks first when something would be lost. */
   requestClose(): void {
-    const yes$ = this._isUnsaved() ? this._question.confirm$('discard_changes') : of(true);
-    yes$.subscribe(() => void this._close());
+    this._question
+      .confirmIf$(this._isUnsaved(), 'discard_changes')
+      .subscribe(() => void this._close());
   }
 
   protected submit(): void {

@@ -1,8 +1,6 @@
 import { Component, computed, inject, input, model, ModelSignal, signal } from '@angular/core';
-import { filter } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { Question } from '@shell/page/question';
@@ -23,8 +21,6 @@ import { EditImageContext } from '../../image.service';
 import { EditImageComponent } from '../../media/edit-image/edit-image.component';
 import { VideoPreviewComponent } from '../../media/video-preview/video-preview.component';
 import { entryIcon, entryName, groupTitle, selectedEntries } from './entries';
-
-const REPLACE_VIDEO = 'attachments_video_replace';
 
 /**
  * The attachment section of an editor: the bar, and below it all that is attached. The host owns the
@@ -149,19 +145,10 @@ export class AttachmentsManagerComponent {
   }
 
   private _offerVideo(video: readonly AttachmentEntry[]): void {
-    const replace = () => this._change('video', () => video);
-    if (!this.attachedVideos().attachements.length) {
-      replace();
-      return;
-    }
-    const text = (key: string, scope?: string) => this._translatePipe.transform(key, scope);
+    const hasVideo = this.attachedVideos().attachements.length > 0;
     this._question
-      .ask$(text('replace_dialog', 'video'), [
-        new DialogButton('attachments_chat_video_cancel', text('cancel'), 'dark'),
-        new DialogButton(REPLACE_VIDEO, text('replace', 'video')),
-      ])
-      .pipe(filter((answer) => answer === REPLACE_VIDEO))
-      .subscribe(replace);
+      .confirmIf$(hasVideo, 'replace_dialog', 'video', [], { action: ['replace', 'video'] })
+      .subscribe(() => this._change('video', () => video));
   }
 
   private _addObjects(selection: AttachedObjects): void {

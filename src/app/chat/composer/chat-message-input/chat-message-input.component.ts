@@ -18,7 +18,6 @@ import { AudioRecorderService } from '@attachments/audio/recording/audio-recorde
 import { AudioRecorderComponent } from '@attachments/audio/recording/audio-recorder-panel/audio-recorder.component';
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
@@ -68,7 +67,6 @@ export class ChatMessageInputComponent {
   private readonly _chatShareService = inject(ChatShareService);
   private readonly _messageService = inject(MessageService);
   private readonly _recorder = inject(AudioRecorderService);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   readonly chat = input.required<ChatRecord>();
   readonly draft = input.required<ChatDraft>();
@@ -175,16 +173,10 @@ export class ChatMessageInputComponent {
   }
 
   private _setVideo(video: File | null): void {
-    if (!this.content().video) {
-      this.draft().change({ video });
-      return;
-    }
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton('replace', this._translatePipe.transform('replace', 'video')),
-    ];
     this._question
-      .ask$(this._translatePipe.transform('replace_dialog', 'video'), buttons)
+      .confirmIf$(!!this.content().video, 'replace_dialog', 'video', [], {
+        action: ['replace', 'video'],
+      })
       .subscribe(() => this.draft().change({ video }));
   }
 }

@@ -5,8 +5,6 @@ import { tap } from 'rxjs';
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
@@ -38,7 +36,6 @@ export class ChatMessageRedirectComponent {
   private readonly _chatService = inject(ChatService);
   private readonly _messageService = inject(MessageService);
   private readonly _personNamePipe = inject(PersonNamePipe);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   readonly message = input.required<ChatMessageRecord>();
   readonly chat = input.required<ChatRecord>();
@@ -74,11 +71,6 @@ export class ChatMessageRedirectComponent {
   }
 
   private _ask(key: string, name: string, target: RedirectTarget): void {
-    const text = this._translatePipe.transform(key, 'chat', [escapeMarkup(name)]);
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton('redirect', this._translatePipe.transform('redirect', 'chat')),
-    ];
     const request$ = this._chatService
       .createMessageRedirect(this.chat().id, this.message().id, target)
       .pipe(
@@ -89,7 +81,7 @@ export class ChatMessageRedirectComponent {
         }),
       );
     this.question
-      .ask$(text, buttons)
+      .confirm$(key, 'chat', [name], { action: ['redirect', 'chat'] })
       .subscribe(() =>
         this.sending.send(request$, { done: () => this.messageRedirected.emit(true) }),
       );

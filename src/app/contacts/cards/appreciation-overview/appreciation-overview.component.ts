@@ -4,7 +4,6 @@ import { RouterLink } from '@angular/router';
 import { distinctUntilChanged, filter, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -159,14 +158,6 @@ export class AppreciationOverviewComponent {
   }
 
   protected askToDelete(card: AppreciationRecord): void {
-    const text = this._translatePipe.transform(
-      'appreciation_create_item.card_delete_dialog',
-      'appreciations',
-    );
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton('delete', this._translatePipe.transform('yes')),
-    ];
     const request$ = this._appreciationService
       .deleteAppreciation$(card)
       .pipe(
@@ -175,7 +166,10 @@ export class AppreciationOverviewComponent {
         ),
       );
     this._question
-      .ask$(text, buttons, { staysOpen: true })
+      .confirm$('appreciation_create_item.card_delete_dialog', 'appreciations', [], {
+        action: ['yes'],
+        staysOpen: true,
+      })
       .subscribe(() => this._deletion.send(request$));
   }
 

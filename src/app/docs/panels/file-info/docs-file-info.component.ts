@@ -63,15 +63,12 @@ export class DocsFileInfoComponent {
   }
 
   protected cancel(): void {
-    if (this.sending.isBusy()) {
-      return;
-    }
-    if (this.changeNameDetected()) {
+    if (!this.sending.isBusy()) {
       this._question
-        .confirm$('file_info.dialog_cancel_changes', 'docs', [], { startsWithNo: true })
+        .confirmIf$(this.changeNameDetected(), 'file_info.dialog_cancel_changes', 'docs', [], {
+          startsWithNo: true,
+        })
         .subscribe(() => this.closeRequested.emit());
-    } else {
-      this.closeRequested.emit();
     }
   }
 

@@ -234,11 +234,9 @@ export class FillScreenComponent implements OnInit {
 
   /** A comment that isn't sent goes with the process page. */
   private _goForward(): void {
-    if (this._commentService.hasUnsentDraft()) {
-      this._question.confirm$('discard_changes').subscribe(() => this.flow.turn(1));
-    } else {
-      this.flow.turn(1);
-    }
+    this._question
+      .confirmIf$(this._commentService.hasUnsentDraft(), 'discard_changes')
+      .subscribe(() => this.flow.turn(1));
   }
 
   private _close(): void {

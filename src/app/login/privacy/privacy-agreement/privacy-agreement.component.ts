@@ -11,7 +11,6 @@ import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { escapeMarkup } from '@core/safety/escape-markup';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -75,7 +74,12 @@ export class PrivacyAgreementComponent {
     showBackdrop(this._question.isOpen);
     showTitle(
       () =>
-        this.content() && { text: this._title, backLink: '', backText: '', backShowArrow: false },
+        this.content() && {
+          text: escapeMarkup(this._title),
+          backLink: '',
+          backText: '',
+          backShowArrow: false,
+        },
     );
     // What the server has refused for want of the agreement is no failure, and would lie over the page.
     inject(HeaderService).dialog$.next(null);
@@ -91,19 +95,13 @@ export class PrivacyAgreementComponent {
     const [key, answer] = isAgreeing
       ? ['privacy_agree_info', 'agree']
       : ['privacy_decline_info2', 'decline'];
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton(answer, this._translatePipe.transform(answer)),
-    ];
     this._question
-      .ask$(this._translatePipe.transform(key, 'privacy', [this._title]), buttons, {
-        staysOpen: isAgreeing,
-      })
+      .confirm$(key, 'privacy', [this._title], { action: [answer], staysOpen: isAgreeing })
       .subscribe(() => (isAgreeing ? this._agree() : this._decline()));
   }
 
   private get _title(): string {
-    return escapeMarkup(this.content()?.title || NO_TITLE);
+    return this.content()?.title || NO_TITLE;
   }
 
   private _show$(policies: readonly PrivacyPolicy[]): Observable<unknown> {

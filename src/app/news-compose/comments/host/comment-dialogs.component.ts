@@ -55,10 +55,8 @@ export class CommentDialogsComponent {
   }
 
   protected dismiss(): void {
-    if (this._editor()?.isChanged()) {
-      this._question.confirm$('discard_changes').subscribe(() => this.host().cancel());
-    } else {
-      this.host().cancel();
-    }
+    this._question
+      .confirmIf$(!!this._editor()?.isChanged(), 'discard_changes')
+      .subscribe(() => this.host().cancel());
   }
 }

@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
@@ -98,13 +97,9 @@ export class CommentHost {
 
   /** After a failure the question is asked again, below the words that tell of it. */
   private _askToDelete(comment: Comment, failure = ''): void {
-    const text = this._translatePipe.transform('dialog.delete_confirm_question', 'comments');
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('no'), 'dark'),
-      new DialogButton('yes', this._translatePipe.transform('yes')),
-    ];
+    const options = { lead: failure, startsWithNo: true, staysOpen: true };
     this.question
-      .ask$(failure + text, buttons, { staysOpen: true })
+      .confirm$('dialog.delete_confirm_question', 'comments', [], options)
       .subscribe(() => this._delete(comment));
   }
 

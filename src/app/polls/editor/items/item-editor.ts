@@ -48,15 +48,10 @@ export abstract class ItemEditor<T> {
 
   /** Asks first when something would be lost. A save that is under way closes it by itself. */
   close(): void {
-    if (this.sending.isBusy()) {
-      return;
-    }
-    if (this.changes()) {
+    if (!this.sending.isBusy()) {
       this._question
-        .confirm$('page_create_edit_info.dialog_cancel', 'poll')
+        .confirmIf$(this.changes(), 'page_create_edit_info.dialog_cancel', 'poll')
         .subscribe(() => this.requestAbort.emit());
-    } else {
-      this.requestAbort.emit();
     }
   }
 

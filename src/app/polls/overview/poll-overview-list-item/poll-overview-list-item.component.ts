@@ -6,9 +6,7 @@ import { ContactRecord } from '@contacts/contact.model';
 import { ProfileService } from '@core/account/profile.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
 import { NewsChannel } from '@news/news.model';
-import { DialogButton } from '@shell/frame/header/header.model';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -62,7 +60,7 @@ export class PollOverviewListItemComponent {
   protected readonly closingInfo = computed(() => {
     const { is_completable, is_closed, closing_date } = this.poll();
     if (!is_completable) {
-      return this._text('poll.no_participant');
+      return this._translatePipe.transform('poll.no_participant', 'poll');
     }
     const key = is_closed ? 'poll.is_closed' : 'poll.is_closing_at';
     return closing_date && this._pollTextService.withDate(key, closing_date);
@@ -104,16 +102,10 @@ export class PollOverviewListItemComponent {
   protected hide(): void {
     const { id, is_hidden, title } = this.poll();
     const verb = is_hidden ? 'show' : 'hide';
-    const buttons = [
-      new DialogButton('close', this._translatePipe.transform('cancel'), 'dark'),
-      new DialogButton('poll_hide', this._text(`poll.hide_answer_${verb}`)),
-    ];
     this._question
-      .ask$(this._text(`poll.hide_question_${verb}`, escapeMarkup(title)), buttons)
+      .confirm$(`poll.hide_question_${verb}`, 'poll', [title], {
+        action: [`poll.hide_answer_${verb}`, 'poll'],
+      })
       .subscribe(() => this._hiding.send(this._pollService.pollHide$(id, !is_hidden)));
-  }
-
-  private _text(key: string, ...args: string[]): string {
-    return this._translatePipe.transform(key, 'poll', args);
   }
 }

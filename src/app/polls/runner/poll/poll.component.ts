@@ -7,7 +7,6 @@ import {
   defaultIfEmpty,
   EMPTY,
   filter,
-  map,
   Observable,
   of,
   startWith,
@@ -165,13 +164,9 @@ export class PollComponent {
 
   /** A reopened participation counts only once it is submitted again. */
   private _mayLeave$(): Observable<boolean> {
-    if (!this.poll()?.uncompleted_date) {
-      return of(true);
-    }
-    return this._question.confirm$('poll.uncomplete_close_dialog', 'poll').pipe(
-      map(() => true),
-      defaultIfEmpty(false),
-    );
+    return this._question
+      .confirmIf$(!!this.poll()?.uncompleted_date, 'poll.uncomplete_close_dialog', 'poll')
+      .pipe(defaultIfEmpty(false));
   }
 
   private _load(id: number): void {
