@@ -14,7 +14,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { EMPTY, filter, finalize, merge, Subscription, tap } from 'rxjs';
+import { EMPTY, filter, merge, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
@@ -24,7 +24,7 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { ListEndComponent, scrollerOf } from '@shell/page/loading/list-end.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
-import { MessageService } from '@shell/page/message.service';
+import { Searching } from '@shell/page/loading/searching';
 import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-content.directives';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
@@ -79,7 +79,6 @@ export class ContactOverviewComponent implements OnInit {
   private readonly _contactService = inject(ContactService);
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _messageService = inject(MessageService);
   private readonly _translatePipe = inject(TranslatePipe);
 
   /** A tap selects, instead of opening the profile. */
@@ -109,10 +108,10 @@ export class ContactOverviewComponent implements OnInit {
   readonly searchSringChange = output<string>();
 
   protected readonly initialSelection = new Loading();
-  private readonly _isGroupLoading = signal(false);
+  private readonly _groupSearch = new Searching();
   /** False while those who belong to the selection are still missing: it must not be saved then. */
   readonly isSelectionReady = computed(
-    () => this.initialSelection.status() === 'ready' && !this._isGroupLoading(),
+    () => this.initialSelection.status() === 'ready' && !this._groupSearch.isBusy(),
   );
 
   protected readonly pages = new ContactPages();
@@ -144,8 +143,6 @@ export class ContactOverviewComponent implements OnInit {
       this._isListHidden && !this.contactsData() && this._search().length <= SHORT_SEARCH;
     return asksForMore ? 'contacts.please_search' : 'contacts.none_found';
   });
-
-  private _groupLoading = Subscription.EMPTY;
 
   constructor() {
     showTitle(() =>
@@ -210,7 +207,7 @@ export class ContactOverviewComponent implements OnInit {
   }
 
   protected applyFilter({ type, id }: ContactFilterChange): void {
-    this._groupLoading.unsubscribe();
+    this._groupSearch.cancel();
     if (type === 'all') {
       this._selectGroup({ search: this._search() });
     } else if (type && id?.length) {
@@ -229,17 +226,9 @@ export class ContactOverviewComponent implements OnInit {
   }
 
   private _selectGroup(query: ContactQuery): void {
-    this._isGroupLoading.set(true);
-    this._groupLoading = this._contactService
-      .contactsOffsetLimit$(query)
-      .pipe(
-        finalize(() => this._isGroupLoading.set(false)),
-        takeUntilDestroyed(this._destroyRef),
-      )
-      .subscribe({
-        next: (contacts) => this._replaceSelection(contacts),
-        error: () => this._messageService.tellFailure(),
-      });
+    this._groupSearch.search(this._contactService.contactsOffsetLimit$(query), {
+      found: (contacts) => this._replaceSelection(contacts),
+    });
   }
 
   /** Those who can't be chosen stay as they are, inside the selection or outside. */

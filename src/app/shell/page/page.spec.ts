@@ -7,13 +7,14 @@ import {
   signal,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { defer, Subject } from 'rxjs';
+import { defer, NEVER, Subject, throwError } from 'rxjs';
 import { page, userEvent } from 'vitest/browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
 import { Dialog, DialogButton } from '../frame/header/header.model';
 import { HeaderService } from '../frame/header/header.service';
 import { FocusLayerDirective } from './focus-layer.directive';
+import { Searching } from './loading/searching';
 import { MessageService } from './message.service';
 import { Question } from './question';
 import { Sending } from './sending';
@@ -108,6 +109,36 @@ describe('What pages are made with', () => {
     it.each(['no_such_code', 'constructor', null])('has words for the failure %s', (code) => {
       TestBed.inject(MessageService).tellFailure(code);
       expect(dialog).toMatchObject({ text: expect.stringMatching(/wrong/) as string, error: true });
+    });
+  });
+
+  describe('Searching', () => {
+    it('takes only the newest reply, and is busy until it has come', () => {
+      const [first$, second$] = [new Subject<string>(), new Subject<string>()];
+      const found = vi.fn();
+      const { piece } = onPage(() => new Searching());
+      piece.search(first$, { found });
+      piece.search(second$, { found });
+
+      first$.next('old');
+      first$.complete();
+      expect(piece.isBusy()).toBe(true);
+      second$.next('new');
+      second$.complete();
+
+      expect([found.mock.calls, piece.isBusy()]).toEqual([[['new']], false]);
+    });
+
+    it('tells a failure, and takes that back at the next try', () => {
+      const { piece } = onPage(() => new Searching());
+      piece.search(
+        throwError(() => new Error()),
+        { found: vi.fn() },
+      );
+      expect([dialog?.error, piece.isBusy()]).toEqual([true, false]);
+
+      piece.search(NEVER, { found: vi.fn() });
+      expect(dialog).toBeNull();
     });
   });
 

@@ -1,10 +1,8 @@
-import { Component, DestroyRef, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { finalize } from 'rxjs';
+import { Component, inject, input, output, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SearchInputComponent } from '@shell/inputs/search-input/search-input.component';
-import { MessageService } from '@shell/page/message.service';
+import { Searching } from '@shell/page/loading/searching';
 import { ChatMessageRecord, ChatSearchResult } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 import { ChatSearchResultsComponent } from '../../list/search/chat-search-results.component';
@@ -26,7 +24,7 @@ import { ChatSearchResultsComponent } from '../../list/search/chat-search-result
       <div class="menu">
         <zen-base-search-input
           [placeholder]="'messages' | translate: 'chat'"
-          [searching]="isSearching()"
+          [searching]="searching.isBusy()"
           (search)="search($event)"
         />
         <button type="button" class="entry" (click)="settingsRequested.emit()">
@@ -59,31 +57,20 @@ import { ChatSearchResultsComponent } from '../../list/search/chat-search-result
 })
 export class ConversationMenuComponent {
   private readonly _chatService = inject(ChatService);
-  private readonly _destroyRef = inject(DestroyRef);
-  private readonly _messageService = inject(MessageService);
 
   readonly chatId = input.required<number>();
   readonly messageClicked = output<ChatMessageRecord>();
   readonly settingsRequested = output();
   readonly closed = output();
 
-  protected readonly isSearching = signal(false);
+  protected readonly searching = new Searching();
   protected readonly searchResult = signal<ChatSearchResult | null>(null);
 
   protected search(text: string): void {
-    if (!text) {
-      return;
-    }
-    this.isSearching.set(true);
-    this._chatService
-      .searchChatMessages$(text, this.chatId())
-      .pipe(
-        finalize(() => this.isSearching.set(false)),
-        takeUntilDestroyed(this._destroyRef),
-      )
-      .subscribe({
-        next: (messages) => this.searchResult.set({ search_str: text, chats: [], messages }),
-        error: () => this._messageService.tellFailure(),
+    if (text) {
+      this.searching.search(this._chatService.searchChatMessages$(text, this.chatId()), {
+        found: (messages) => this.searchResult.set({ search_str: text, chats: [], messages }),
       });
+    }
   }
 }

@@ -1,21 +1,10 @@
-import { Component, inject, input, output, signal } from '@angular/core';
+import { Component, inject, input, output } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import {
-  catchError,
-  finalize,
-  Observable,
-  of,
-  Subject,
-  switchAll,
-  switchMap,
-  takeUntil,
-  tap,
-  timer,
-} from 'rxjs';
+import { Subject, switchAll } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SearchInputComponent } from '@shell/inputs/search-input/search-input.component';
-import { MessageService } from '@shell/page/message.service';
+import { Searching } from '@shell/page/loading/searching';
 import { ChatSearchResult } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 
@@ -30,40 +19,36 @@ const SEARCH_DELAY = 250;
       [clearValue]="clearEmitter()"
       [headermode]="true"
       [placeholder]="'search' | translate"
-      [searching]="isSearching()"
-      (search)="text$.next($event)"
+      [searching]="searching.isBusy()"
+      (search)="search($event)"
     />
   `,
 })
 export class ChatSearchBarComponent {
   private readonly _chatService = inject(ChatService);
-  private readonly _messageService = inject(MessageService);
 
   /** Each value empties the field, and ends its search. */
   readonly clearEmitter = input(new Subject<boolean>());
   /** Null when the results are to be closed. */
   readonly searchResult = output<ChatSearchResult | null>();
 
-  protected readonly text$ = new Subject<string>();
-  protected readonly isSearching = signal(false);
+  protected readonly searching = new Searching({ delay: SEARCH_DELAY });
 
   constructor() {
-    const cleared$ = toObservable(this.clearEmitter).pipe(switchAll());
-    this.text$
-      .pipe(
-        switchMap((text) => (text ? this._search$(text).pipe(takeUntil(cleared$)) : of(null))),
-        takeUntilDestroyed(),
-      )
-      .subscribe((result) => this.searchResult.emit(result));
+    toObservable(this.clearEmitter)
+      .pipe(switchAll(), takeUntilDestroyed())
+      .subscribe(() => this.searching.cancel());
   }
 
-  private _search$(text: string): Observable<ChatSearchResult | null> {
-    return timer(SEARCH_DELAY).pipe(
-      tap(() => this.isSearching.set(true)),
-      switchMap(() => this._chatService.search$(text)),
-      tap({ error: () => this._messageService.tellFailure() }),
-      catchError(() => of(null)),
-      finalize(() => this.isSearching.set(false)),
-    );
+  protected search(text: string): void {
+    if (text) {
+      this.searching.search(this._chatService.search$(text), {
+        found: (result) => this.searchResult.emit(result),
+        failed: () => this.searchResult.emit(null),
+      });
+    } else {
+      this.searching.cancel();
+      this.searchResult.emit(null);
+    }
   }
 }
