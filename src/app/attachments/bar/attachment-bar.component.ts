@@ -4,6 +4,7 @@ import { timer } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
+import { FileDropDirective } from '@shell/inputs/files/file-drop.directive';
 import { uniqueId } from '@shell/inputs/unique-id';
 import { MessageService } from '@shell/page/message.service';
 import { pauseButtons } from '@shell/page/slots/page-frame';
@@ -39,16 +40,12 @@ const CLEAR_TIME = 250;
   imports: [SpinnerComponent],
   templateUrl: './attachment-bar.component.html',
   styleUrl: './attachment-bar.component.scss',
-  host: {
-    '[class.active]': 'dragZoneOver()',
-    '(dragenter)': 'followDrag($event, true)',
-    '(dragover)': 'followDrag($event, true)',
-    '(dragleave)': 'followDrag($event, false)',
-    '(drop)': 'takeDrop($event)',
-  },
+  host: { '[class.active]': 'dropEnabled() && dragZoneOver()' },
+  hostDirectives: [FileDropDirective],
 })
 export class AttachmentBarComponent {
   private readonly _attachmentItemService = inject(AttachmentItemService);
+  private readonly _fileDrop = inject(FileDropDirective);
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
   private readonly _settingsService = inject(SettingsService);
@@ -77,7 +74,7 @@ export class AttachmentBarComponent {
       (item) => this._isShown(item),
     ),
   );
-  protected readonly dragZoneOver = signal(false);
+  protected readonly dragZoneOver = this._fileDrop.isOver;
   /** The choices of photos whose previews are still being made. */
   protected readonly waitingChoices = signal(0);
   protected readonly barId = uniqueId('_bar');
@@ -90,6 +87,9 @@ export class AttachmentBarComponent {
     itemObjectsSelected$
       .pipe(takeUntilDestroyed())
       .subscribe((selection) => this.attached.emit(selection));
+    this._fileDrop.dropped.subscribe(
+      (files) => this.dropEnabled() && this._emitFiles(this._deviceItems().file, files),
+    );
     // A save in the meantime would leave the photos out.
     pauseButtons(() => this.waitingChoices() > 0);
     this._destroyRef.onDestroy(() => this.emitDestroyment() && barDestroyed$.next(true));
@@ -116,20 +116,6 @@ export class AttachmentBarComponent {
     this._previews = this._previews
       .then(() => this._emitPhotos(item, files))
       .finally(() => this.waitingChoices.update((count) => count - 1));
-  }
-
-  /** Always kept from the browser, which would leave the app to show the file. */
-  protected followDrag(event: DragEvent, isOver: boolean): void {
-    event.preventDefault();
-    event.stopPropagation();
-    this.dragZoneOver.set(isOver && this.dropEnabled());
-  }
-
-  protected takeDrop(event: DragEvent): void {
-    this.followDrag(event, false);
-    if (this.dropEnabled()) {
-      this._emitFiles(this._deviceItems().file, [...(event.dataTransfer?.files ?? [])]);
-    }
   }
 
   private _isShown({ id, type }: AttachmentBarItem): boolean {

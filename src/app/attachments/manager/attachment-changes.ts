@@ -1,4 +1,4 @@
-import { AttachmentEntry, AttachmentGroup } from '../attachment.model';
+import { AttachmentGroup } from '../attachment.model';
 import { fileFromDataUrl } from '../media/data-url';
 
 // What an editor sends of its groups when it saves.
@@ -59,9 +59,10 @@ export function removedIds(
   return missingIds(attachements, stored);
 }
 
-function missingIds(
-  entries: readonly AttachmentEntry[],
-  stored: readonly { readonly id: number }[] | null,
+/** The ids of what was stored and is no longer among the entries. */
+export function missingIds(
+  entries: readonly { readonly id?: number }[],
+  stored: readonly { readonly id: number }[] | null | undefined,
 ): number[] {
   return (stored ?? [])
     .map(({ id }) => id)

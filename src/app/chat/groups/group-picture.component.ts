@@ -1,6 +1,7 @@
 import { Component, effect, input, model, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { takeFiles } from '@shell/inputs/files/take-files';
 
 /** The round picture of a group; who may change it chooses another by a tap. */
 @Component({
@@ -54,8 +55,6 @@ export class GroupPictureComponent {
   }
 
   protected switchImage(chooser: HTMLInputElement): void {
-    this.file.set(chooser.files?.[0] ?? this.file());
-    // Else choosing the same file again would be no change.
-    chooser.value = '';
+    this.file.set(takeFiles(chooser)[0] ?? this.file());
   }
 }

@@ -1,8 +1,9 @@
-import { Component, computed, DestroyRef, inject, input, signal } from '@angular/core';
+import { Component, computed, input, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
+import { objectUrls } from '@shell/inputs/files/object-urls';
 import { GalleryComponent } from '@shell/widgets/media/gallery/gallery.component';
 import { StoredImage } from '../form-field.model';
 import { FileList } from './file-list';
@@ -24,21 +25,9 @@ export class PictureTilesComponent extends FileList<StoredImage> {
     this.entries().map((entry) => (entry instanceof File ? this._urlOf(entry) : entry.url)),
   );
 
-  private readonly _objectUrls = new Map<File, string>();
-
-  constructor() {
-    super();
-
-    inject(DestroyRef).onDestroy(() => this._objectUrls.forEach((url) => URL.revokeObjectURL(url)));
-  }
+  private readonly _objectUrlOf = objectUrls();
 
   private _urlOf(file: File): string {
-    const known = this.previews()?.get(file) ?? this._objectUrls.get(file);
-    if (known) {
-      return known;
-    }
-    const url = URL.createObjectURL(file);
-    this._objectUrls.set(file, url);
-    return url;
+    return this.previews()?.get(file) ?? this._objectUrlOf(file);
   }
 }

@@ -1,5 +1,6 @@
 import { Component, computed, DestroyRef, inject } from '@angular/core';
 
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { MessageService } from '@shell/page/message.service';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { EMPTY_UPLOAD } from '../answers';
@@ -55,13 +56,6 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
   protected patch(change: UploadAnswer): void {
     this.store({ ...this.lists(), ...change });
   }
-}
-
-/** Empties the picker, or the same file couldn't be picked again. */
-function takeFiles(picker: HTMLInputElement): File[] {
-  const files = Array.from(picker.files ?? []);
-  picker.value = '';
-  return files;
 }
 
 /** A phone also offers pictures that lie in a cloud, or are gone by now. */

@@ -12,6 +12,7 @@ import { PrivacyService } from '@core/account/privacy.service';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
@@ -115,9 +116,7 @@ export class UserLoginInitialComponent {
   }
 
   protected setPhoto(picker: HTMLInputElement): void {
-    const file = picker.files?.[0];
-    // Or the same file could not be picked again.
-    picker.value = '';
+    const [file] = takeFiles(picker);
     if (file) {
       this._photoPicked$.next(file);
     }

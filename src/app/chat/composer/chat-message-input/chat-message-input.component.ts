@@ -19,6 +19,7 @@ import { AudioRecorderComponent } from '@attachments/audio/recording/audio-recor
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { FileDropDirective } from '@shell/inputs/files/file-drop.directive';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { MessageService } from '@shell/page/message.service';
@@ -56,15 +57,13 @@ import { addedHint } from './added-hint';
   styleUrl: './chat-message-input.component.scss',
   host: {
     '[class.raised]': 'isPanelOpen()',
-    '(dragenter)': 'followDrag($event, true)',
-    '(dragover)': 'followDrag($event, true)',
-    '(dragleave)': 'followDrag($event, false)',
-    '(drop)': 'takeDrop($event)',
     '(paste)': 'handlePaste($event)',
   },
+  hostDirectives: [FileDropDirective],
 })
 export class ChatMessageInputComponent {
   private readonly _chatShareService = inject(ChatShareService);
+  private readonly _fileDrop = inject(FileDropDirective);
   private readonly _messageService = inject(MessageService);
   private readonly _recorder = inject(AudioRecorderService);
 
@@ -80,7 +79,7 @@ export class ChatMessageInputComponent {
   );
   protected readonly showRecorder = this._recorder.hasTake;
   protected readonly isPanelOpen = signal(false);
-  protected readonly dragZoneOver = signal(false);
+  protected readonly dragZoneOver = this._fileDrop.isOver;
   protected readonly saveAreaShow$ = inject(NavigationService).saveAreaShow$;
   protected readonly fade = SharedAnimations.fadeInOut;
   protected readonly fadeLate = SharedAnimations.fadeInOutDelayed;
@@ -91,6 +90,7 @@ export class ChatMessageInputComponent {
 
   constructor() {
     showBackdrop(this.isPanelOpen, () => this.isPanelOpen.set(false));
+    this._fileDrop.dropped.subscribe((files) => void this._createFiles(files));
     afterNextRender(() => void this._takeShared());
     afterRenderEffect(() => {
       if (this.answered()) {
@@ -129,17 +129,6 @@ export class ChatMessageInputComponent {
       event.preventDefault();
       void this._createFiles(files);
     }
-  }
-
-  protected followDrag(event: DragEvent, isOver: boolean): void {
-    event.preventDefault();
-    event.stopPropagation();
-    this.dragZoneOver.set(isOver);
-  }
-
-  protected takeDrop(event: DragEvent): void {
-    this.followDrag(event, false);
-    void this._createFiles([...(event.dataTransfer?.files ?? [])]);
   }
 
   private async _takeShared(): Promise<void> {

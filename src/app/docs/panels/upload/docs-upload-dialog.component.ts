@@ -4,6 +4,8 @@ import { RouterLink } from '@angular/router';
 import { Subject, takeUntil } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { FileDropDirective } from '@shell/inputs/files/file-drop.directive';
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -25,6 +27,7 @@ interface UploadEntry {
 @Component({
   selector: 'zen-docs-upload-dialog',
   imports: [
+    FileDropDirective,
     PagesPanelComponent,
     ProgressButtonComponent,
     RouterLink,
@@ -46,28 +49,19 @@ export class DocsUploadDialogComponent {
   readonly hideCloseRequest = output<boolean>();
 
   protected readonly uploadFiles = signal<readonly UploadEntry[]>([]);
-  protected readonly dragZoneOver = signal(false);
+
   protected readonly sending = new Sending();
 
   private readonly _cancelled$ = new Subject<void>();
   private _lastKey = 0;
 
   protected choose(chooser: HTMLInputElement): void {
-    this._add(chooser.files);
-    // Or the same file could not be chosen again.
-    chooser.value = '';
+    this._add(takeFiles(chooser));
   }
 
-  protected drag(event: DragEvent, isOver: boolean): void {
-    event.preventDefault();
-    event.stopPropagation();
-    this.dragZoneOver.set(isOver);
-  }
-
-  protected drop(event: DragEvent): void {
-    this.drag(event, false);
+  protected drop(files: readonly File[]): void {
     if (this.folder().permissions?.add_files && !this.sending.isBusy()) {
-      this._add(event.dataTransfer?.files);
+      this._add(files);
     }
   }
 
@@ -97,12 +91,8 @@ export class DocsUploadDialogComponent {
     this.uploadFinished.emit(null);
   }
 
-  private _add(files: FileList | null | undefined): void {
-    const added = [...(files ?? [])].map((file) => ({
-      key: ++this._lastKey,
-      file,
-      name: file.name,
-    }));
+  private _add(files: readonly File[]): void {
+    const added = files.map((file) => ({ key: ++this._lastKey, file, name: file.name }));
     this._setFiles([...this.uploadFiles(), ...added]);
   }
 

@@ -1,7 +1,9 @@
-import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { objectUrls } from '@shell/inputs/files/object-urls';
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
@@ -47,11 +49,7 @@ export class PollPageViewQuestionComponent {
     ...this.answer().new_images.map((file) => ({ url: this._addressOf(file) })),
   ]);
 
-  private readonly _addresses = new Map<File, string>();
-
-  constructor() {
-    inject(DestroyRef).onDestroy(() => this._addresses.forEach((url) => URL.revokeObjectURL(url)));
-  }
+  private readonly _addressOf = objectUrls();
 
   protected change(change: Partial<PollQuestionAnswer>): void {
     this.changeAnswer.emit({ ...this.answer(), ...change });
@@ -85,17 +83,4 @@ export class PollPageViewQuestionComponent {
       this.change({ new_video });
     }
   }
-
-  private _addressOf(file: File): string {
-    const address = this._addresses.get(file) ?? URL.createObjectURL(file);
-    this._addresses.set(file, address);
-    return address;
-  }
-}
-
-/** Empties the chooser, or choosing the same file again would be no change. */
-function takeFiles(chooser: HTMLInputElement): File[] {
-  const files = [...(chooser.files ?? [])];
-  chooser.value = '';
-  return files;
 }

@@ -8,6 +8,7 @@ import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { Sending } from '@shell/page/sending';
 import { pauseButtons } from '@shell/page/slots/page-frame';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
@@ -45,9 +46,7 @@ export class ProfilePictureComponent {
   }
 
   protected switchPhoto(chooser: HTMLInputElement): void {
-    const file = chooser.files?.[0];
-    // Else choosing the same file again would be no change.
-    chooser.value = '';
+    const [file] = takeFiles(chooser);
     if (file) {
       this.previewing.send(this._imageService.imagePreview$(file), {
         done: ({ image }) => this.picture.set({ image, file }),

@@ -5,6 +5,7 @@ import { EditImageComponent } from '@attachments/media/edit-image/edit-image.com
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
+import { takeFiles } from '@shell/inputs/files/take-files';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
@@ -35,12 +36,10 @@ export class AppreciationThemeIconSelectorComponent {
   protected readonly overlay = pageOverlay<'crop'>();
 
   protected switchCustomImage(field: HTMLInputElement): void {
-    const file = field.files?.[0];
+    const [file] = takeFiles(field);
     if (file) {
       this.draft().pickPicture(file);
     }
-    // Else the same file could not be picked again after a failure.
-    field.value = '';
   }
 
   protected setImageEdit({ base64 }: ImageCrop): void {

@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 
 import { AttachedEvent } from '@attachments/attachment.model';
 import { AttachmentBarComponent } from '@attachments/bar/attachment-bar.component';
+import { missingIds } from '@attachments/manager/attachment-changes';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -60,9 +61,9 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
     new_video: this.newVideo(),
     remove_video: this.isVideoRemoved(),
     new_images: filesOf(this.imagePreviews()),
-    remove_images: removedIds(this.item()?.images, this.imagePreviews()),
+    remove_images: missingIds(this.imagePreviews(), this.item()?.images),
     new_attachments: filesOf(this.attachementPreviews()),
-    remove_attachments: removedIds(this.item()?.attachments, this.attachementPreviews()),
+    remove_attachments: missingIds(this.attachementPreviews(), this.item()?.attachments),
   }));
   protected readonly changes = computed(() => {
     const { title, content, ...media } = this._info();
@@ -117,8 +118,4 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
 
 function filesOf(entries: readonly Entry[]): File[] {
   return entries.flatMap(({ file }) => file ?? []);
-}
-
-function removedIds(stored: readonly { id: number }[] | null | undefined, left: readonly Entry[]) {
-  return (stored ?? []).map(({ id }) => id).filter((id) => !left.some((entry) => entry.id === id));
 }
