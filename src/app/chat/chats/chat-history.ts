@@ -15,6 +15,7 @@ import {
   tap,
 } from 'rxjs';
 
+import { ascending } from '@shell/widgets/text/ascending';
 import { ChatListEntry, ChatMessageRecord } from '../chat.model';
 
 export type Entries = readonly ChatListEntry[];
@@ -203,16 +204,11 @@ export class ChatHistory {
     if (isChanged) {
       this.entries$.next(
         [...byId.values()].sort(({ obj }, other) =>
-          compareTexts(obj.created_at, other.obj.created_at),
+          ascending(obj.created_at, other.obj.created_at),
         ),
       );
     }
   }
-}
-
-/** By the codes of their characters, in which the server's times are in order, too. */
-export function compareTexts(text: string, other: string): number {
-  return Number(text > other) - Number(text < other);
 }
 
 function timeOf(entry: ChatListEntry | undefined): string | undefined {

@@ -1,6 +1,7 @@
 import { BehaviorSubject } from 'rxjs';
 
 import { patchRecords } from '@core/records';
+import { ascending } from '@shell/widgets/text/ascending';
 import {
   ChatMessageRecord,
   ChatRecord,
@@ -9,7 +10,6 @@ import {
   DeliveryState,
   UnreadMessage,
 } from '../chat.model';
-import { compareTexts } from './chat-history';
 
 /** The user's chats and what is unread in them, as syncs and the user's own actions leave them. */
 export class ChatList {
@@ -96,5 +96,5 @@ function withVideo(chat: ChatRecord, { video_updates }: ChatSyncRecord): ChatRec
 }
 
 function newestFirst(chat: ChatRecord, other: ChatRecord): number {
-  return compareTexts(other.last_message?.created_at ?? '', chat.last_message?.created_at ?? '');
+  return ascending(other.last_message?.created_at ?? '', chat.last_message?.created_at ?? '');
 }

@@ -1,3 +1,4 @@
+import { ascending } from '@shell/widgets/text/ascending';
 import { ContactRecord } from '../contact.model';
 
 /** The browser skips a block that is off the screen; one for each row would be too many to watch. */
@@ -28,8 +29,8 @@ export function toBlocks(contacts: readonly ContactRecord[]): readonly (readonly
 /** Orders by last name, then by first name, sign by sign. */
 export function byName(contact: ContactRecord, other: ContactRecord): number {
   return (
-    compare(contact.last_name ?? '', other.last_name ?? '') ||
-    compare(contact.first_name ?? '', other.first_name ?? '')
+    ascending(contact.last_name ?? '', other.last_name ?? '') ||
+    ascending(contact.first_name ?? '', other.first_name ?? '')
   );
 }
 
@@ -40,8 +41,4 @@ export function fitsSearch(contact: ContactRecord, search: string): boolean {
     .toLowerCase()
     .split(/\s+/)
     .every((word) => text.includes(word));
-}
-
-function compare(text: string, other: string): number {
-  return Number(text > other) - Number(text < other);
 }

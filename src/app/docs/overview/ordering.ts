@@ -1,3 +1,4 @@
+import { ascending } from '@shell/widgets/text/ascending';
 import { DocsEntry } from '../docs.model';
 
 export const orderings = { name: 1, updated: 2, size: 3 } as const;
@@ -19,8 +20,7 @@ const orderingProperties: Readonly<Record<Ordering, (entry: DocsEntry) => string
 /** Ascending; texts go by their character codes. */
 export function compareBy(ordering: Ordering): (entry: DocsEntry, other: DocsEntry) => number {
   const valueOf = orderingProperties[ordering];
-  return (entry, other) =>
-    Number(valueOf(entry) > valueOf(other)) - Number(valueOf(entry) < valueOf(other));
+  return (entry, other) => ascending(valueOf(entry), valueOf(other));
 }
 
 /** Folders come first in both directions. */

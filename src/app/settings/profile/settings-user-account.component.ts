@@ -11,7 +11,6 @@ import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
-import { escapeMarkup } from '@core/safety/escape-markup';
 import '@docs/docs.texts';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
@@ -30,7 +29,7 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { SettingsAbsencesComponent } from '../absences/settings-absences.component';
 import { SettingsUserPushExceptionsComponent } from '../push-exceptions/settings-user-push-exceptions.component';
 import { ProfileFieldsComponent, ProfilePanel } from './profile-fields/profile-fields.component';
@@ -98,7 +97,7 @@ export class SettingsUserAccountComponent {
       const [account, panel] = [this._account(), this.panel()];
       return panel
         ? { text: this._translatePipe.transform(PANEL_TITLES[panel], 'settings'), backText: null }
-        : { text: escapeMarkup(account && this._nameOf(account)) };
+        : { text: account ? shortMarkup(this._personNamePipe.transform(account), 25) : '' };
     });
     hideNavigation();
     showBackdrop(
@@ -109,10 +108,6 @@ export class SettingsUserAccountComponent {
     followBackLink(() => this.back());
     const contactService = inject(ContactService);
     inject(DestroyRef).onDestroy(() => contactService.resetContactDetail(this._account()?.id ?? 0));
-  }
-
-  private _nameOf(account: Account): string {
-    return new TruncatePipe().transform(this._personNamePipe.transform(account), 25);
   }
 
   protected change(change: Partial<Account>): void {

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { ActivatedRoute, Router } from '@angular/router';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
 import { PersistanceService } from '@core/storage/persistance.service';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -18,7 +17,7 @@ import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { ChatFontSize, FONT_SIZE_KEY } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 import { chatName } from '../../chats/chat-people';
@@ -99,7 +98,7 @@ export class ChatGroupSettingsComponent {
     showTitle(() => {
       const chat = this.chat();
       const name = chat ? chatName(chat, this._chatService.ownId(), personNamePipe) : '';
-      return { text: escapeMarkup(new TruncatePipe().transform(name, 20)) };
+      return { text: shortMarkup(name, 20) };
     });
     followBackLink(() =>
       this.state() === 'showAddUser'

@@ -4,6 +4,7 @@ import { Observable } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
+import { byName } from '@contacts/contact-overview/contact-rows';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -14,7 +15,6 @@ import { ContactListItemComponent } from '@shell/widgets/people/contact-list-ite
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ChatRecord } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
-import { compareTexts } from '../../chats/chat-history';
 
 /** Who is in a group, and what the user may do about them and about the group. */
 @Component({
@@ -42,12 +42,7 @@ export class GroupParticipantsComponent implements OnInit {
     const rank = ({ id }: ContactRecord) => (id === this.ownId() ? 0 : this.isAdmin(id) ? 1 : 2);
     return (this.contacts.value() ?? [])
       .filter(({ id }) => !this._removedIds().includes(id))
-      .sort(
-        (one, other) =>
-          rank(one) - rank(other) ||
-          compareTexts(one.last_name ?? '', other.last_name ?? '') ||
-          compareTexts(one.first_name ?? '', other.first_name ?? ''),
-      );
+      .sort((one, other) => rank(one) - rank(other) || byName(one, other));
   });
   /** Those whose actions are shown. */
   protected readonly openIds = signal<readonly number[]>([]);

@@ -3,8 +3,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, from, mergeMap, scan, switchMap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { ChatMessageRecord, ChatRecord, ChatSearchResult } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 import { ChatListItemComponent } from '../chat-list-item/chat-list-item.component';
@@ -65,9 +64,7 @@ export class ChatSearchResultsComponent {
     const others = chats.filter(({ id }) => !messages.some(({ chat }) => chat === id));
     return [...messages, ...others.flatMap(({ last_message }) => last_message ?? [])];
   });
-  protected readonly searched = computed(() =>
-    escapeMarkup(new TruncatePipe().transform(this.searchResult().search_str, 70)),
-  );
+  protected readonly searched = computed(() => shortMarkup(this.searchResult().search_str, 70));
 
   private readonly _knownChats = computed(() => [
     ...(this._chatService.chats ?? []),

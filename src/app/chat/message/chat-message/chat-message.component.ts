@@ -19,12 +19,11 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { TapticEngineService } from '@core/bridge/device/taptic-engine.service';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
 import { LongClickDirective } from '@shell/touch/long-click.directive';
 import { VideoComponent } from '@shell/widgets/media/video/video.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { ChatFontSize, ChatMessageRecord, ChatRecord, DeliveryState } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 import { plainText } from '../../chats/message-text';
@@ -103,7 +102,7 @@ export class ChatMessageComponent {
   protected readonly markup = computed(() => {
     const markup = this.translation()?.translation.message ?? this.msg().message ?? '';
     return this.isAnswerMode() && markup.length > QUOTE_LENGTH
-      ? escapeMarkup(new TruncatePipe().transform(plainText(markup), QUOTE_LENGTH))
+      ? shortMarkup(plainText(markup), QUOTE_LENGTH)
       : markup.replace(/\r?\n/g, '<br>');
   });
 

@@ -2,9 +2,8 @@ import { inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
 import { showTitle } from '@shell/page/slots/page-frame';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { NewsPost } from '../../news.model';
 import { ownerNameOf } from '../../posts/post-content';
@@ -39,20 +38,15 @@ export function showPostHeader(shown: () => HeaderPost | null): void {
         : translatePipe.transform(key, 'news_channel');
     const owner = ownerNameOf(header.post);
     return {
-      text: cut(text.toUpperCase(), TEXT_LENGTH),
+      text: shortMarkup(text.toUpperCase(), TEXT_LENGTH),
       subText:
-        cut(plainTitle(header.title), TITLE_LENGTH) +
+        shortMarkup(plainTitle(header.title), TITLE_LENGTH) +
         // Former colleagues have no name.
-        (owner && ` <span>|&nbsp;${cut(owner, TEXT_LENGTH)}</span>`),
+        (owner && ` <span>|&nbsp;${shortMarkup(owner, TEXT_LENGTH)}</span>`),
       color: type === 'channel' ? channel_info?.color : undefined,
       backLink: null,
       backText: header.hasBackLink ? translatePipe.transform('back') : null,
       backShowArrow: true,
     };
   });
-}
-
-/** A typed text as markup, no longer than it may be. */
-function cut(text: string, length: number): string {
-  return escapeMarkup(new TruncatePipe().transform(text, length));
 }

@@ -12,7 +12,7 @@ import { HeaderRightContentDirective } from '@shell/page/slots/header-content.di
 import { showTitle } from '@shell/page/slots/page-frame';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { DropdownComponent } from '@shell/widgets/menu/dropdown.component';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { TranslationInfoBarComponent } from '@shell/widgets/translation/translation-info-bar.component';
 import { readableColor } from '../../overview/readable-color';
 import {
@@ -92,7 +92,7 @@ export class TimeslotDetailComponent implements OnInit {
       const { id = 0, name = '' } = this.timeline() ?? {};
       const timelineName = id < 0 ? this._translatePipe.transform(name, 'timeline') : name;
       return {
-        text: escapeMarkup(new TruncatePipe().transform(title ?? timelineName, TITLE_LENGTH)),
+        text: shortMarkup(title ?? timelineName, TITLE_LENGTH),
         subText: title && escapeMarkup(timelineName),
         backText: null,
       };

@@ -1,8 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { escapeMarkup } from '@core/safety/escape-markup';
-import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
+import { shortMarkup } from '@shell/widgets/text/short-markup';
 
 const MAX_LENGTH = 70;
 
@@ -28,7 +27,7 @@ export class SearchResultMessageComponent {
   readonly reset = output<boolean>();
 
   protected readonly text = computed(() => {
-    const search = new TruncatePipe().transform(this.searchParam(), MAX_LENGTH);
-    return this._translatePipe.transform('search_result', 'timeline', [escapeMarkup(search)]);
+    const search = shortMarkup(this.searchParam(), MAX_LENGTH);
+    return this._translatePipe.transform('search_result', 'timeline', [search]);
   });
 }
