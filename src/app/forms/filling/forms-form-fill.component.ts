@@ -7,6 +7,7 @@ import { catchError, NEVER, Observable } from 'rxjs';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { hideNavigation, showBackground, showTitle } from '@shell/page/slots/page-frame';
 import { FormFill, FormsRoutes, FormTemplate } from '../forms.model';
 import { FormsService } from '../forms.service';
@@ -32,7 +33,7 @@ export class FormsFormFillComponent {
   protected readonly loading = new Loading<{ form: FormTemplate; fill: FormFill }>();
 
   constructor() {
-    showBackground(() => '#ededed');
+    showBackground(() => BEHIND_CARDS);
     showTitle(() => ({ text: '', backLink: FormsRoutes.formsOverview }));
     hideNavigation();
     inject(ActivatedRoute)

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { followBackLink } from '@shell/page/slots/back-link';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { hideNavigation, showBackground, showTitle } from '@shell/page/slots/page-frame';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { FavoriteService } from './favorite.service';
@@ -53,7 +54,7 @@ export class FavoritesComponent {
 
   constructor() {
     showTitle(() => ({ text: this._translatePipe.transform('favorites'), backLink: null }));
-    showBackground(() => '#ededed');
+    showBackground(() => BEHIND_CARDS);
     hideNavigation();
     followBackLink(() => this._router.navigateByUrl('/'));
   }

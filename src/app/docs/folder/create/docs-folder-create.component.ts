@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
@@ -72,12 +72,10 @@ export class DocsFolderCreateComponent {
       return { text: this._translatePipe.transform(key, 'docs') };
     });
     askBeforeLeaving(() => !this._isCreated && (!!this.folderName() || this.rights.hasChanges()));
-    inject(ActivatedRoute)
-      .paramMap.pipe(takeUntilDestroyed())
-      .subscribe((parameters) => {
-        this._folderId = Number(parameters.get('id')) || ROOT_FOLDER_ID;
-        this.loading.load(this._docsService.folder$(this._folderId));
-      });
+    idOfRoute$().subscribe((id) => {
+      this._folderId = id || ROOT_FOLDER_ID;
+      this.loading.load(this._docsService.folder$(this._folderId));
+    });
     followBackLink(() => (this.rights.openRight() ? this.rights.close() : this._showParent()));
   }
 

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { defer, filter, merge, Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -11,11 +11,13 @@ import {
   FormSettingsError,
 } from '@form-fields/form-field.model';
 import { DialogButton } from '@shell/frame/header/header.model';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import {
   CustomDialogContentDirective,
   HeaderLeftContentDirective,
@@ -112,15 +114,13 @@ export class FormsEditPagesComponent {
 
   constructor() {
     showTitle(() => ({ text: '', backText: null }));
-    showBackground(() => '#ededed');
+    showBackground(() => BEHIND_CARDS);
     showBackdrop(
       () => !!this.panel(),
       () => this.open(null),
     );
     hideNavigation();
-    inject(ActivatedRoute)
-      .paramMap.pipe(takeUntilDestroyed())
-      .subscribe((parameters) => this._load(Number(parameters.get('id'))));
+    idOfRoute$().subscribe((id) => this._load(id));
     this._followDialogs();
     inject(DestroyRef).onDestroy(() => {
       this.dialogs.dialogReset(false);

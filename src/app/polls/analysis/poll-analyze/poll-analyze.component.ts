@@ -6,9 +6,11 @@ import { forkJoin, tap } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showBackground } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
@@ -18,7 +20,7 @@ import {
   PagesNavigatorComponent,
 } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { PollFrameComponent } from '../../frame/poll-frame.component';
-import { POLL_BACKGROUND, pollIdOfRoute$, wayBack } from '../../frame/poll-route';
+import { wayBack } from '../../frame/way-back';
 import { Poll, PollAnalyzeOverview, PollPage, PollParticipationGroup } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
 import { PollPageService } from '../../polls/poll-page.service';
@@ -77,9 +79,9 @@ export class PollAnalyzeComponent {
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
-    showBackground(() => POLL_BACKGROUND);
+    showBackground(() => BEHIND_CARDS);
     this._contactService.updateContacts();
-    pollIdOfRoute$().subscribe((id) => this._load(id));
+    idOfRoute$().subscribe((id) => this._load(id));
   }
 
   protected pageClicked(id = NO_PAGE): void {

@@ -3,16 +3,17 @@ import { Router } from '@angular/router';
 import { tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { Question } from '@shell/page/question';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showBackground } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { PagesNavigatorComponent } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { NoContentComponent } from '@shell/widgets/status/no-content/no-content.component';
 import { PollFrameComponent } from '../../frame/poll-frame.component';
-import { POLL_BACKGROUND, pollIdOfRoute$ } from '../../frame/poll-route';
 import { PollEditPageComponent } from '../../page/poll-edit-page.component';
 import { Poll, PollPage, PollPageItem } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
@@ -60,8 +61,8 @@ export class PollEditPagesComponent {
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
-    showBackground(() => POLL_BACKGROUND);
-    pollIdOfRoute$().subscribe((id) => {
+    showBackground(() => BEHIND_CARDS);
+    idOfRoute$().subscribe((id) => {
       this.panel.set(null);
       this.poll.set(null);
       this.loading.load(this._pollService.poll$(id).pipe(tap((poll) => this.updatePoll(poll))));

@@ -16,11 +16,13 @@ import {
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { showBackground } from '@shell/page/slots/page-frame';
 import { saveBeforeLeaving } from '@shell/page/unsaved-work';
@@ -29,7 +31,6 @@ import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progres
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { NoContentComponent } from '@shell/widgets/status/no-content/no-content.component';
 import { PollFrameComponent } from '../../frame/poll-frame.component';
-import { POLL_BACKGROUND, pollIdOfRoute$ } from '../../frame/poll-route';
 import { PollEditPageComponent } from '../../page/poll-edit-page.component';
 import { Poll } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
@@ -112,10 +113,10 @@ export class PollComponent {
   private _isClosing = false;
 
   constructor() {
-    showBackground(() => (this.isThanking() ? '#ffffff' : POLL_BACKGROUND));
+    showBackground(() => (this.isThanking() ? '#ffffff' : BEHIND_CARDS));
     inject(DestroyRef).onDestroy(() => this.translationLanguage.set(null));
     saveBeforeLeaving(() => (this._isClosing ? of(true) : this._mayLeave$()));
-    pollIdOfRoute$().subscribe((id) => this._load(id));
+    idOfRoute$().subscribe((id) => this._load(id));
   }
 
   /** Publishing may take the page away that is shown. */

@@ -14,6 +14,7 @@ import { NewsChannelService } from '@news/channels/news-channel.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -27,7 +28,7 @@ import { askAfterInput } from '@shell/page/unsaved-work';
 import { NavigationCreateButtonComponent } from '@shell/widgets/buttons/create/navigation-create-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
-import { pollIdOfRoute$, wayBack } from '../../frame/poll-route';
+import { wayBack } from '../../frame/way-back';
 import { PollSettings } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
 import { NEW_POLL, settingsOf } from '../poll-settings';
@@ -119,7 +120,7 @@ export class PollCreateEditComponent {
       () => this.state.set('form'),
     );
     followBackLink(() => (this.state() === 'form' ? this._leave() : this.state.set('form')));
-    pollIdOfRoute$().subscribe((id) => {
+    idOfRoute$().subscribe((id) => {
       this._isEditing.set(!!id);
       const poll$ = id ? this._pollService.poll$(id) : EMPTY;
       this.loading.load(poll$.pipe(tap((poll) => this.settings.set(settingsOf(poll)))));

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 
 import { AttachmentImagesComponent } from '@attachments/display/attachment-images.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
@@ -48,11 +48,7 @@ export class ResourceDetailComponent {
   protected readonly isAttached = computed(() => !!this.resource()?.images?.length);
 
   constructor() {
-    inject(ActivatedRoute)
-      .paramMap.pipe(takeUntilDestroyed())
-      .subscribe((parameters) =>
-        this.loading.load(this._resourceService.resourceGet$(Number(parameters.get('id')))),
-      );
+    idOfRoute$().subscribe((id) => this.loading.load(this._resourceService.resourceGet$(id)));
   }
 
   protected close(): void {
