@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { expect, test } from '../road.ts';
+import { expect, sweep, test } from '../road.ts';
 import { bubble, button, groupOf, lookAt, pollFor, say, start } from './chat-road.ts';
 
 const TITLE = 'Werkstatt & Laden';
@@ -46,6 +46,17 @@ test('leads up through the whole history without a jump, also past a failure', a
   }
   expect(hasFailed).toBe(true);
   expect(await shownIds(page)).toEqual(chat.entries.map(({ id }) => id));
+});
+
+test('a finger pulls older messages into sight on an iPhone', async ({ page, demo }) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'platform', { value: 'iPhone' }));
+  await start(page, demo, 'carla', groupOf(demo, TITLE));
+  const newest = page.locator('[data-id]').last();
+  await expect(newest).toBeInViewport();
+
+  await sweep(page, { x: 200, y: 200 }, { x: 200, y: 700 });
+
+  await expect(newest).not.toBeInViewport();
 });
 
 test('follows new messages at the end, and stands still further up', async ({ page, demo }) => {

@@ -79,6 +79,22 @@ describe('The body scroll lock', () => {
       expect(drag(row, 0, 10)).toBe(false);
     });
 
+    it.each([
+      { place: 'start', position: -200, back: false, forth: true },
+      { place: 'middle', position: -100, back: true, forth: true },
+      { place: 'end', position: 0, back: true, forth: false },
+    ])('knows the $place of a list that scrolls from its end', ({ position, back, forth }) => {
+      const list = area.cloneNode(true) as HTMLElement;
+      list.style.cssText += 'display: flex; flex-direction: column-reverse';
+      (list.firstElementChild as HTMLElement).style.flex = 'none';
+      area.replaceWith(list);
+      onTestFinished(() => list.remove());
+      disableBodyScroll(document.head);
+      list.scrollTop = position;
+
+      expect([drag(list, 0, 10), drag(list, 0, -10)]).toEqual([back, forth]);
+    });
+
     it('lets everything go at once', () => {
       disableBodyScroll(area);
       disableBodyScroll(area);

@@ -95,11 +95,11 @@ function scrollsWithin(outer: Element, target: EventTarget | null, touch: Touch)
 function isPastEnd(element: Element, xAxis: boolean, touch: Touch): boolean {
   const distance = xAxis ? touch.clientX - start.x : touch.clientY - start.y;
   const { scrollLeft, scrollWidth, clientWidth, scrollTop, scrollHeight, clientHeight } = element;
-  const scrolled = xAxis ? scrollLeft : scrollTop;
-  const left = xAxis
-    ? scrollWidth - clientWidth - scrollLeft
-    : scrollHeight - clientHeight - scrollTop;
-  return (distance > 0 && scrolled <= 0) || (distance < 0 && left <= 0);
+  const room = xAxis ? scrollWidth - clientWidth : scrollHeight - clientHeight;
+  // A list that scrolls from its end, as a chat does, counts from there into the negative.
+  const isReversed = getComputedStyle(element).flexDirection === 'column-reverse';
+  const scrolled = xAxis ? scrollLeft : scrollTop + (isReversed ? room : 0);
+  return (distance > 0 && scrolled <= 0) || (distance < 0 && scrolled >= room);
 }
 
 function isAllowed({ target }: TouchEvent): boolean {
