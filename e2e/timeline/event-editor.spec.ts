@@ -85,6 +85,27 @@ test('a begun event is not given up without a question', async ({ page, demo }) 
   await expect(page.getByLabel('Title*')).toBeHidden();
 });
 
+test('the keys in the emoji picker leave the editor under it alone', async ({ page, demo }) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await openAs(page, demo, 'carla', '/timeline');
+  await beginEvent(page, 'Ausflug');
+  const toggle = button(page, 'Emoji').first();
+  const picker = page.getByRole('dialog', { name: 'Emoji' });
+
+  await toggle.click();
+  await expect(picker).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(picker).toBeHidden();
+  await expect(toggle).toBeFocused();
+
+  await toggle.press('Enter');
+  await expect(picker).toBeFocused();
+  for (const key of ['Tab', 'Tab', 'Enter']) {
+    await page.keyboard.press(key);
+  }
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug😀');
+});
+
 test('the editor also stands alone, and saves the minute that it shows', async ({ page, demo }) => {
   demo.addMishap({ path: '/timelines/timelines', status: 500 });
   await openAs(page, demo, 'carla', '/event-create');

@@ -25,6 +25,8 @@ import { EmojiCategories } from './emoji-categories';
     role: 'dialog',
     'aria-label': 'Emoji',
     tabindex: '-1',
+    // It stands outside the panel of its text box, which would take Tab and Escape for its own.
+    '(keydown)': '$event.stopPropagation()',
     '(keydown.escape)': 'close()',
   },
 })

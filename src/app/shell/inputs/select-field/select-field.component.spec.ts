@@ -120,6 +120,17 @@ describe('SelectFieldComponent', () => {
       await expect.element(field()).toHaveFocus();
     });
 
+    it('leaves Escape to the panel around it only while its list is closed', async () => {
+      await show({ multiselect: true });
+      const isTaken: boolean[] = [];
+      element().addEventListener('keydown', (event) => isTaken.push(event.defaultPrevented));
+      await userEvent.click(field());
+
+      await userEvent.keyboard('{Escape}{Escape}');
+
+      expect(isTaken).toEqual([true, false]);
+    });
+
     it('takes no taps while it is disabled', async () => {
       await show({ multiselect: true, disabled: true });
       await userEvent.click(field(), { force: true });

@@ -72,7 +72,11 @@ export class SelectListComponent {
   }
 
   protected pressKey(event: KeyboardEvent): void {
-    if (this.multiselectChoose()) {
+    if (this.multiselectChoose() && event.key === 'Escape') {
+      // Else the panel around the field would close, too.
+      event.preventDefault();
+      this.close();
+    } else if (this.multiselectChoose()) {
       this._keyManager.onKeydown(event);
     } else if (event.key === 'ArrowDown' || event.key === 'ArrowUp') {
       event.preventDefault();
