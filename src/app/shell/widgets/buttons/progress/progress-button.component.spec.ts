@@ -7,18 +7,22 @@ import { ProgressButtonComponent } from './progress-button.component';
 @Component({
   imports: [ProgressButtonComponent],
   template: `
-    <zen-base-progress-button
-      text="Upload"
-      [progress]="progress()"
-      [submitting]="submitting()"
-      (click)="taps.push($event)"
-    />
+    <form (submit)="$event.preventDefault(); submissions.push($event)">
+      <zen-base-progress-button
+        type="submit"
+        text="Upload"
+        [progress]="progress()"
+        [submitting]="submitting()"
+        (click)="taps.push($event)"
+      />
+    </form>
   `,
 })
 class PageComponent {
   readonly progress = signal<number | null>(null);
   readonly submitting = signal(false);
   readonly taps: Event[] = [];
+  readonly submissions: Event[] = [];
 }
 
 describe('ProgressButtonComponent', () => {
@@ -66,6 +70,7 @@ describe('ProgressButtonComponent', () => {
     await userEvent.click(button, { force: true });
 
     expect(fixture.componentInstance.taps).toHaveLength(1);
+    expect(fixture.componentInstance.submissions).toHaveLength(1);
     expect(button.element().clientHeight).toBe(height);
   });
 });

@@ -40,6 +40,7 @@ export class ProgressButtonComponent {
 
   protected keepFromPage(event: Event): void {
     if (this.submitting()) {
+      event.preventDefault();
       event.stopPropagation();
     }
   }
