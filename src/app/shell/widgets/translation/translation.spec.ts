@@ -58,6 +58,16 @@ describe('the translation of a page', () => {
     expect(service.automatedTranslationLanguage).toBeNull();
   });
 
+  it('keeps the focus on its button', async () => {
+    const { button, tap } = await show('1');
+    const element = button.nativeElement as HTMLElement;
+    element.querySelector('button')?.focus();
+
+    await tap();
+
+    expect(document.activeElement).toBe(element.querySelector('button'));
+  });
+
   it('needs a choice where nothing is translated by itself', async () => {
     const { tap, text } = await show('0');
     await tap();
