@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { BehaviorSubject } from 'rxjs';
+import { BehaviorSubject, Subject } from 'rxjs';
 
 import { Account } from '../account/account.model';
+import { AuthService } from '../account/auth.service';
 import { ProfileService } from '../account/profile.service';
 import { SettingsService } from '../settings/settings.service';
 import { LocalStore } from '../storage/local-store';
@@ -17,6 +18,7 @@ const ON = {
 };
 
 describe('DynamicTranslationService', () => {
+  const logout$ = new Subject<boolean>();
   let account$: BehaviorSubject<Partial<Account> | null>;
   let settings$: BehaviorSubject<Readonly<Record<string, string>>>;
 
@@ -27,6 +29,7 @@ describe('DynamicTranslationService', () => {
     const getContentByKey = (key: string) => settings$.value[key] ?? '';
     TestBed.configureTestingModule({
       providers: [
+        { provide: AuthService, useValue: { logout$ } },
         { provide: ProfileService, useValue: { account$ } },
         { provide: SettingsService, useValue: { settings$, getContentByKey } },
       ],
@@ -70,6 +73,23 @@ describe('DynamicTranslationService', () => {
 
     expect(service.automatedTranslationLanguage).toBe(automated);
     expect(service.translationLanguage).toBe(preferred);
+  });
+
+  it('hands nothing on to the next user, whose company translates nothing', () => {
+    account$.next({ language_automated_translation: 'en', language_preferred_translation: 'fr' });
+    const service = TestBed.inject(DynamicTranslationService);
+
+    account$.next(null);
+    logout$.next(true);
+    settings$.next({});
+    account$.next({});
+
+    expect(service).toMatchObject({
+      isAutomatedTranslationActive: false,
+      automatedTranslationLanguage: null,
+      translationLanguageExtensions: [],
+      translationLanguage: 'de',
+    });
   });
 
   it('takes the choices of the account once the languages are known', () => {

@@ -2,9 +2,12 @@ import { inject, Service } from '@angular/core';
 import { BehaviorSubject, combineLatest, tap } from 'rxjs';
 
 import { Account } from '../account/account.model';
+import { AuthService } from '../account/auth.service';
 import { ProfileService } from '../account/profile.service';
 import { SettingsService } from '../settings/settings.service';
 import { PersistanceService } from '../storage/persistance.service';
+
+const DEFAULT_LANGUAGE = 'de';
 
 /** A language into which the installation translates. */
 export interface TranslationLanguageExtension {
@@ -26,13 +29,17 @@ export class DynamicTranslationService {
     readonly TranslationLanguageExtension[]
   >([]);
   /** The language for what the user asks to be translated. */
-  readonly translationLanguage$ = new BehaviorSubject('de');
+  readonly translationLanguage$ = new BehaviorSubject(DEFAULT_LANGUAGE);
 
   constructor() {
     combineLatest([
       this._settingsService.settings$.pipe(tap(() => this._takeSettings())),
       inject(ProfileService).account$,
     ]).subscribe(([, account]) => this._takeAccount(account));
+    inject(AuthService).logout$.subscribe(() => {
+      this.automatedTranslationLanguage = null;
+      this.translationLanguage = DEFAULT_LANGUAGE;
+    });
   }
 
   get isAutomatedTranslationActive(): boolean {
@@ -64,13 +71,13 @@ export class DynamicTranslationService {
   }
 
   private _takeSettings(): void {
-    const extensions = parseList(
-      this._settingsService.getContentByKey('TRANSLATION_LANGUAGE_EXTENSIONS'),
-    );
+    const content = this._settingsService.getContentByKey('TRANSLATION_LANGUAGE_EXTENSIONS');
+    // Without the setting nothing stays: at a hub, what is held may be another company's.
+    const extensions = content ? parseList(content) : [];
     if (extensions) {
       this.translationLanguageExtensions$.next(extensions);
       this.isAutomatedTranslationActive =
-        this._settingsService.getContentByKey('TRANSLATION_AUTOMATIC_ENABLED') === '1';
+        !!content && this._settingsService.getContentByKey('TRANSLATION_AUTOMATIC_ENABLED') === '1';
     }
   }
 
@@ -93,7 +100,7 @@ export class DynamicTranslationService {
   }
 }
 
-/** The setting's list, or null when it is missing or no list. */
+/** The setting's list, or null when it is no list. */
 function parseList(content: string): readonly TranslationLanguageExtension[] | null {
   try {
     const list: unknown = JSON.parse(content);
