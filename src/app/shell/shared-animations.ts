@@ -13,11 +13,9 @@ export const SharedAnimations = {
   fadeInOut: animation('fade-in-out'),
   fadeInOutSpinner: animation('fade-in-out-spinner'),
   fadeInOutDelayed: animation('fade-in-out-delayed'),
-  fadeInOutHalfOpacity: animation('fade-in-out-half-opacity'),
   fromToTopTranslate: animation('from-to-top'),
   fromToBottomTranslate: animation('from-to-bottom'),
   fromToRightTranslate: animation('from-to-right'),
-  enterLeaveSearchResultTimeline: animation('search-result-timeline'),
   enterLeaveMenu: animation('enter-leave-menu'),
   editButtonAnimation: animation('edit-button'),
 } as const;
