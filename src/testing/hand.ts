@@ -7,10 +7,13 @@ interface Point {
 }
 
 const STEPS = 10;
+/** Seconds between two events of the mouse. */
+const PACE = 0.01;
 
 /** Drags with a mouse or a finger; the browser treats both as real, so it may scroll instead. */
 export class Hand {
   private _place: Point = { x: 0, y: 0 };
+  private _timestamp = Date.now() / 1000;
 
   constructor(private readonly _kind: 'mouse' | 'finger') {}
 
@@ -39,7 +42,14 @@ export class Hand {
   ): Promise<void> {
     if (this._kind === 'mouse') {
       const button = { button: 'left', buttons: 1, clickCount: 1 } as const;
-      await cdp().send('Input.dispatchMouseEvent', { type: mouse, ...this._place, ...button });
+      // The browser is told the time, so that a busy machine makes no slow drag of a swipe.
+      this._timestamp += PACE;
+      await cdp().send('Input.dispatchMouseEvent', {
+        type: mouse,
+        timestamp: this._timestamp,
+        ...this._place,
+        ...button,
+      });
     } else {
       const touchPoints = touch === 'touchEnd' ? [] : [this._place];
       await cdp().send('Input.dispatchTouchEvent', { type: touch, touchPoints });
