@@ -39,6 +39,25 @@ test('a participant accepts, sees who comes, and takes it back', async ({ page, 
   await expect(page).toHaveURL(/#\/timeline$/);
 });
 
+test('an event is translated for as long as it is open', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', PARTY);
+  const detail = page.locator('zen-timeline-event-detail');
+  const title = detail.getByRole('heading').first();
+  await detail.getByLabel('Language ...').selectOption('fr');
+  await button(page, 'Translate content').click();
+  await expect(title).toContainText('[fr]');
+  await expect(page.getByText('Machine translated content (fr)')).toBeVisible();
+  await look(page, 'timeline-event-translated');
+
+  await button(page, 'Original content').click();
+  await expect(title).toHaveText('Sommerfest am See');
+  await button(page, 'Translate content').click();
+  await expect(title).toContainText('[fr]');
+
+  await button(page, 'Back').click();
+  await expect(rowsOf(page, 'Sommerfest am See')).not.toContainText('[fr]');
+});
+
 test('a reminder leads the colleagues to the event', async ({ page, demo, openWindow }) => {
   await openAsAdmin(page, demo, PARTY);
   await expect(button(page, 'Edit')).toBeVisible();
