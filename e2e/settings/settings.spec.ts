@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, picture } from '../files.ts';
 import { expect, look, openAs, personOf, signIn, test } from '../road.ts';
 
@@ -200,4 +201,21 @@ test('a block is lifted, and its entry leaves the settings', async ({ page, demo
   await button(page, 'Back').click();
   await expect(page.getByRole('link', { name: 'Privacy statement' })).toBeVisible();
   await expect(page.getByRole('link', { name: 'Blocked Contacts' })).toBeHidden();
+});
+
+test.describe('on Android', () => {
+  useAndroid();
+
+  test('the back button leaves the saved profile at the first press', async ({ page, demo }) => {
+    await openAs(page, demo, 'carla', '/settings');
+    await page.getByRole('link', { name: 'Edit my profile' }).click();
+    await expect(page.getByLabel('Department')).not.toHaveValue('');
+    await page.getByLabel('Slogan').fill('Tea first');
+    await button(page, 'Save changes').click();
+    await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
+
+    await pressBack(page);
+
+    await expect(page).toHaveURL(/#\/settings$/);
+  });
 });

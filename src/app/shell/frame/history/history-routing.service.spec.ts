@@ -43,6 +43,11 @@ describe('HistoryRoutingService', () => {
     expect(await goBack()).toBe('/docs');
   });
 
+  it('counts no step for a return from such a page to the one before it', async () => {
+    await visit('/', '/docs', '/new/3', '/docs');
+    expect(await goBack()).toBe('/');
+  });
+
   it('counts no step when the user stays on a page, be it forward or back', async () => {
     await visit('/', '/chat', '/draft');
     mayLeave = false;

@@ -88,6 +88,7 @@ export class HistoryRoutingService {
         undo = () => ({ route, history: this._history } = before);
         if (route && !this._historyBeforeBack) {
           this.addHistoryRoutingItem({ route });
+          this._dropStepTo(event.urlAfterRedirects, route);
         }
         route = event.urlAfterRedirects;
         this._historyBeforeBack = null;
@@ -108,6 +109,14 @@ export class HistoryRoutingService {
           this.addHistoryIgnoreRoute(addressOf(snapshot));
         }
       });
+  }
+
+  /** After a return from a page that is no step, the last step would lead to where the user is. */
+  private _dropStepTo(route: string, leftRoute: string): void {
+    const last = this._history.at(-1);
+    if (this.isRouteIgnored(leftRoute) && last?.route === route && !last.routingDisabled) {
+      this._history = this._history.slice(0, -1);
+    }
   }
 
   private _back(): void {
