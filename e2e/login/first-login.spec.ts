@@ -1,4 +1,5 @@
-import { expect, look, personOf, signIn, test } from '../road.ts';
+import { pressBack, useAndroid } from '../android.ts';
+import { expect, look, openAs, personOf, signIn, test } from '../road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -65,4 +66,55 @@ test('leads a new colleague from the first password to the start page, once', as
   // Long enough for the app to lead elsewhere.
   await page.waitForTimeout(500);
   await expect(page).toHaveURL(/#\/$/);
+});
+
+test('a second Enter in the step that fades out puts no password into the address', async ({
+  page,
+  demo,
+}) => {
+  personOf(demo, 'nino').language = 'en';
+  await openAs(page, demo, 'nino');
+  await page.getByRole('button', { name: 'Agree' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+  await page.getByLabel('Enter password').fill('Hello-2-you');
+  await page.getByLabel('Confirm password').fill('Hello-2-you');
+  await page.addStyleTag({ content: '.fade-in-out-leave { animation-duration: 3s !important }' });
+  const pages: string[] = [];
+  page.on('request', (request) => request.isNavigationRequest() && pages.push(request.url()));
+
+  await page.keyboard.press('Enter');
+  await expect(page.getByLabel('Enter e-mail address')).toBeAttached();
+  await page.keyboard.press('Enter');
+
+  await expect(page.getByLabel('Enter password')).toBeHidden();
+  expect(pages).toEqual([]);
+  await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
+});
+
+test.describe('on Android', () => {
+  useAndroid();
+
+  test('the back button does not lead into the finished first login', async ({ page, demo }) => {
+    personOf(demo, 'nino').language = 'en';
+    const next = page.getByRole('button', { name: 'Continue' });
+    await openAs(page, demo, 'nino');
+    await page.getByRole('button', { name: 'Agree' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+    await page.getByLabel('Enter password').fill('Hello-2-you');
+    await page.getByLabel('Confirm password').fill('Hello-2-you');
+    for (const task of [/new personal password/, /your e-mail address/, /a profile picture/]) {
+      await page.locator('.step', { hasText: task }).locator(next).click();
+    }
+    await page.getByRole('button', { name: "Let's go!" }).click();
+    await page.getByRole('link', { name: 'Contacts' }).click();
+    await expect(page).toHaveURL(/#\/contacts/);
+    await pressBack(page);
+    await expect(page).toHaveURL(/#\/$/);
+
+    await pressBack(page);
+
+    // Long enough for the app to lead elsewhere.
+    await page.waitForTimeout(500);
+    await expect(page).toHaveURL(/#\/$/);
+  });
 });

@@ -76,10 +76,14 @@ const routes: Routes = [
       ),
     { contactsRoutingEnabled: true },
   ),
-  guarded(RoutePaths.userLoginInitial, 0, () =>
-    import('@login/user-login-initial/user-login-initial.component').then(
-      (file) => file.UserLoginInitialComponent,
-    ),
+  guarded(
+    RoutePaths.userLoginInitial,
+    0,
+    () =>
+      import('@login/user-login-initial/user-login-initial.component').then(
+        (file) => file.UserLoginInitialComponent,
+      ),
+    { ignoreBack: true },
   ),
   guarded(RoutePaths.favorites, 0, () =>
     import('@news-compose/favorites/favorites.component').then((file) => file.FavoritesComponent),
@@ -127,10 +131,14 @@ const routes: Routes = [
       (file) => file.ExternalIframeComponent,
     ),
   ),
-  guarded(RoutePaths.privacyAgreements, 1, () =>
-    import('@login/privacy/privacy-agreement/privacy-agreement.component').then(
-      (file) => file.PrivacyAgreementComponent,
-    ),
+  guarded(
+    RoutePaths.privacyAgreements,
+    1,
+    () =>
+      import('@login/privacy/privacy-agreement/privacy-agreement.component').then(
+        (file) => file.PrivacyAgreementComponent,
+      ),
+    { ignoreBack: true },
   ),
   { path: '**', redirectTo: '' },
 ];
