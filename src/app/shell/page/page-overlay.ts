@@ -2,7 +2,7 @@ import { inject, signal, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { of, Subject, switchMap, timer } from 'rxjs';
 
-import { OverlayService } from '../frame/overlay/overlay.service';
+import { OverlayService, OverlayState } from '../frame/overlay/overlay.service';
 
 /** As long as the overlay fades out. */
 const CLOSE_TIME = 250;
@@ -19,7 +19,17 @@ export function pageOverlay<T extends string>(): PageOverlay<T> {
   const overlayService = inject(OverlayService);
   const state = signal<T | null>(null);
   const change$ = new Subject<T | null>();
+  let closed: OverlayState | null = null;
+  const open = (name: T) => {
+    // While it fades out its piece still exists, and would not show itself a second time.
+    if (closed && state() === name) {
+      overlayService.setOverlay(closed.ref, closed.mode);
+    }
+    closed = null;
+    change$.next(name);
+  };
   const close = () => {
+    closed = overlayService.overlay$.value ?? closed;
     overlayService.clearOverlay();
     change$.next(null);
   };
@@ -30,5 +40,5 @@ export function pageOverlay<T extends string>(): PageOverlay<T> {
     )
     .subscribe((name) => state.set(name));
   overlayService.overlayClicked$.pipe(takeUntilDestroyed()).subscribe(close);
-  return { state: state.asReadonly(), open: (name) => change$.next(name), close };
+  return { state: state.asReadonly(), open, close };
 }

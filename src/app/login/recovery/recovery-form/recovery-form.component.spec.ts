@@ -7,6 +7,7 @@ import { page, userEvent } from 'vitest/browser';
 import { TranslateService } from '@core/i18n/translate.service';
 import { EnvironmentSettings } from '@core/settings/environment.model';
 import { OverlayComponent } from '@shell/frame/overlay/overlay.component';
+import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { API, startCore } from '@testing/core-testing';
 import { RecoveryFormComponent } from './recovery-form.component';
 
@@ -88,6 +89,22 @@ describe('RecoveryFormComponent', () => {
 
     await expect.element(page.getByRole('alert')).toHaveTextContent('Oops, something went wrong.');
     expect(navigate).not.toHaveBeenCalled();
+  });
+
+  it('offers the companies again when the hub asks once more at once', async () => {
+    const hubForgotPasswordUrl = 'https://hub.example/password/';
+    const offer = (id: number, name: string) =>
+      server.expectOne(hubForgotPasswordUrl).flush({ client_choice: [{ id, name }] });
+    await open('password', { hubLoginUrl: 'https://hub.example/login', hubForgotPasswordUrl });
+    await send();
+    offer(7, 'Bergwerk');
+    await userEvent.selectOptions(page.getByRole('combobox'), 'Bergwerk');
+
+    (page.getByRole('button', { name: 'Apply' }).element() as HTMLElement).click();
+    offer(8, 'Seeblick');
+
+    await expect.element(page.getByRole('option', { name: 'Seeblick' })).toBeInTheDocument();
+    expect(TestBed.inject(OverlayService).overlay$.value).not.toBeNull();
   });
 
   it('names the chosen company until the address changes', async () => {
