@@ -1,11 +1,28 @@
-import { afterNextRender, DestroyRef, Directive, ElementRef, inject, output } from '@angular/core';
+import {
+  afterNextRender,
+  DestroyRef,
+  Directive,
+  ElementRef,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 
 const CONTROLS = 'a[href], button, input, select, textarea, video[controls], [tabindex]';
 /** Where a panel's search, its cross and its buttons may stand. */
 const FRAME = 'zen-base-header > header, zen-base-navigation > div';
 
 /** The layers that are open; the keys belong to the last. */
-const layers: HTMLElement[] = [];
+const layers: FocusLayerDirective[] = [];
+
+/** Dismisses the last layer if it or one under it `closesByBack`, and says whether it did. */
+export function dismissByBackButton(): boolean {
+  const isTaken = layers.some((layer) => layer.closesByBack());
+  if (isTaken) {
+    layers.at(-1)?.dismissed.emit();
+  }
+  return isTaken;
+}
 
 /**
  * For every dialog, overlay and panel: takes the focus, keeps Tab inside, reports Escape, and hands
@@ -18,20 +35,22 @@ const layers: HTMLElement[] = [];
 export class FocusLayerDirective {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
+  /** Android's back button is Escape to this layer and those over it, and stays on the page. */
+  readonly closesByBack = input(false);
   /** The user pressed Escape; whoever shows the layer closes it. */
   readonly dismissed = output();
 
   constructor() {
     const opener = document.activeElement as HTMLElement | null;
-    layers.push(this._element);
+    layers.push(this);
     afterNextRender(() => {
       // A field in it may have taken the focus already.
-      if (layers.at(-1) === this._element && !this._hasFocus()) {
+      if (layers.at(-1) === this && !this._hasFocus()) {
         this._element.focus({ preventScroll: true });
       }
     });
     inject(DestroyRef).onDestroy(() => {
-      layers.splice(layers.indexOf(this._element), 1);
+      layers.splice(layers.indexOf(this), 1);
       // Later, because what lies under the layer is still out of reach now.
       requestAnimationFrame(() => {
         if (document.activeElement === document.body || this._hasFocus()) {
@@ -42,7 +61,7 @@ export class FocusLayerDirective {
   }
 
   protected followKey(event: KeyboardEvent): void {
-    if (layers.at(-1) !== this._element || event.defaultPrevented) {
+    if (layers.at(-1) !== this || event.defaultPrevented) {
       return;
     }
     if (event.key === 'Escape') {

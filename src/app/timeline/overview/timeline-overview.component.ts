@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { catchError, EMPTY, filter, Observable, switchMap } from 'rxjs';
@@ -65,6 +65,8 @@ export class TimelineOverviewComponent {
     const color = this.store.currentTimeline?.color;
     return color ? readableColor(color) : null;
   });
+  /** The timeslot that an address has opened; the way back from it leads to the page before. */
+  protected readonly linkedId = signal<number | null>(null);
   protected readonly State = TimelineOverviewState;
   protected readonly Mode = EventCreatedUpdatedMode;
   protected readonly animations = SharedAnimations;
@@ -73,9 +75,10 @@ export class TimelineOverviewComponent {
     this.stateService.state = TimelineOverviewState.default;
     this.store.rewind();
     hideNavigation(() => !this.isDefault());
-    this._timelineService.requestTimslotDetail$
-      .pipe(takeUntilDestroyed())
-      .subscribe((timeslot) => (this.stateService.timeslotDetailActive = timeslot));
+    this._timelineService.requestTimslotDetail$.pipe(takeUntilDestroyed()).subscribe((timeslot) => {
+      this.linkedId.set(null);
+      this.stateService.timeslotDetailActive = timeslot;
+    });
     this._timelineService.requestTimslotEdit$
       .pipe(takeUntilDestroyed())
       .subscribe((timeslot) => (this.stateService.timeslotEditActive = timeslot));
@@ -142,5 +145,6 @@ export class TimelineOverviewComponent {
       this.stateService.selectTimeline(PSEUDO_TIMELINE_ID);
     }
     this._timelineService.requestTimslotDetail$.next(timeslot);
+    this.linkedId.set(timeslot.id);
   }
 }

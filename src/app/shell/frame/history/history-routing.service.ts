@@ -13,6 +13,7 @@ import { filter, merge, Subject } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
+import { dismissByBackButton } from '../../page/focus-layer.directive';
 
 const MAX_STEPS = 10;
 
@@ -45,7 +46,9 @@ export class HistoryRoutingService {
     const authService = inject(AuthService);
     merge(authService.login$, authService.logout$).subscribe(() => (this._history = []));
     this.historyBack$.pipe(filter(Boolean)).subscribe(() => this._back());
-    this._deviceService.androidBackButton$.subscribe(this.historyBack$);
+    this._deviceService.androidBackButton$
+      .pipe(filter(() => !dismissByBackButton()))
+      .subscribe(this.historyBack$);
     this._recordPages();
   }
 
