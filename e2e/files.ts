@@ -32,3 +32,15 @@ export async function chooseFiles(button: Locator, ...files: readonly ChosenFile
   await button.click();
   await (await chooser).setFiles([...files]);
 }
+
+/** No preview of a photo is finished until the function that this gives is called. */
+export async function holdPreviews(page: Page): Promise<() => Promise<void>> {
+  await page.evaluate(() => {
+    const decode = window.createImageBitmap.bind(window) as (...args: unknown[]) => unknown;
+    const released = new Promise((resolve) => addEventListener('previews', resolve));
+    Object.assign(window, {
+      createImageBitmap: (...args: unknown[]) => released.then(() => decode(...args)),
+    });
+  });
+  return () => page.evaluate(() => void dispatchEvent(new Event('previews')));
+}

@@ -6,7 +6,7 @@ import { EMPTY_CONTENT, type Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { chooseFiles, picture } from '../files.ts';
+import { chooseFiles, holdPreviews, picture } from '../files.ts';
 import { expect, look, openAs, personOf, test } from '../road.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -70,6 +70,42 @@ test('a comment with a picture survives a failure, and is answered, edited, like
   await expect(page.getByRole('alertdialog')).toContainText('wrong');
   await button(page, 'Yes').click();
   await expect(page.getByText(/^This reply was deleted on/)).toBeVisible();
+});
+
+test('a comment does not go without the photo that was just picked', async ({ page, demo }) => {
+  const post = addPost(demo);
+  await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
+  await page.getByPlaceholder('Create comment').fill('Look');
+  await button(page, 'Add attachment').click();
+  const finishPreviews = await holdPreviews(page);
+  await chooseFiles(button(page, 'Photos'), await picture(page, 'soup.png'));
+
+  await page.getByPlaceholder('Create comment').press('Enter');
+  await expect(button(page, 'Send')).toBeDisabled();
+  await finishPreviews();
+  await button(page, 'Send').click();
+
+  await expect(page.getByRole('heading', { name: '1 Comments' })).toBeVisible();
+  expect(post.comments).toMatchObject([{ image: expect.stringContaining('soup.png') }]);
+});
+
+test('a begun comment keeps the post open when its author is blocked', async ({ page, demo }) => {
+  const post = addPost(demo);
+  await openAs(page, demo, 'carla');
+  await page.getByRole('button', { name: post.content.title }).first().click();
+  const field = page.getByPlaceholder('Create comment');
+  await field.fill('One moment');
+
+  await page.getByRole('button', { name: 'Report contact' }).click();
+  await page.getByRole('button', { name: 'Block contact' }).click();
+  await button(page, 'Yes').click();
+
+  await expect(page.getByText('Anna Berger is now blocked.')).toBeVisible();
+  await expect(page).toHaveURL(/news\/detail/);
+  await expect(field).toHaveValue('One moment');
+  await page.locator('zen-base-header-close-button button').click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await expect(field).toBeHidden();
 });
 
 test('a begun comment is not lost by a step back in the browser', async ({ page, demo }) => {

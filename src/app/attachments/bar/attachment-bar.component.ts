@@ -77,6 +77,8 @@ export class AttachmentBarComponent {
   protected readonly dragZoneOver = this._fileDrop.isOver;
   /** The choices of photos whose previews are still being made. */
   protected readonly waitingChoices = signal(0);
+  /** Photos were chosen and have not arrived yet. */
+  readonly isPreviewing = computed(() => this.waitingChoices() > 0);
   protected readonly barId = uniqueId('_bar');
   protected readonly ACCEPTED = ACCEPTED;
 
@@ -91,7 +93,7 @@ export class AttachmentBarComponent {
       (files) => this.dropEnabled() && this._emitFiles(this._deviceItems().file, files),
     );
     // A save in the meantime would leave the photos out.
-    pauseButtons(() => this.waitingChoices() > 0);
+    pauseButtons(this.isPreviewing);
     this._destroyRef.onDestroy(() => this.emitDestroyment() && barDestroyed$.next(true));
   }
 

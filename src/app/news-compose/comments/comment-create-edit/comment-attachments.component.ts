@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, model } from '@angular/core';
+import { Component, computed, inject, input, model, viewChild } from '@angular/core';
 
 import { AttachedEvent, AttachmentBarItem } from '@attachments/attachment.model';
 import { AttachmentBarComponent } from '@attachments/bar/attachment-bar.component';
@@ -38,6 +38,9 @@ export class CommentAttachmentsComponent {
   /** Of the picture that was newly picked. */
   readonly preview = model.required<string | null>();
 
+  private readonly _bar = viewChild(AttachmentBarComponent);
+  /** A picture was picked and is not in the draft yet. */
+  readonly isPreviewing = computed(() => !!this._bar()?.isPreviewing());
   protected readonly picture = computed(
     () => this.preview() ?? (this.draft().delete_image ? null : this.comment()?.image),
   );

@@ -7,6 +7,7 @@ import {
   linkedSignal,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
@@ -73,6 +74,9 @@ export class CommentCreateEditComponent {
   protected readonly isAreaOpen = linkedSignal(
     () => !!(this.comment()?.image ?? this.comment()?.file),
   );
+  private readonly _attachments = viewChild(CommentAttachmentsComponent);
+  /** Sending, or closing the area, would leave out the picture that was just picked. */
+  protected readonly isPaused = computed(() => !!this._attachments()?.isPreviewing());
   protected readonly isSending = signal(false);
   protected readonly isFocused = signal(false);
   protected readonly isColored = computed(
@@ -107,7 +111,7 @@ export class CommentCreateEditComponent {
   }
 
   protected send(): void {
-    if (!this.isSending()) {
+    if (!this.isSending() && !this.isPaused()) {
       this.isSending.set(true);
       (this.comment() ? this.requestUpdateComment : this.requestCreateComment).emit(this.draft());
     }

@@ -139,6 +139,13 @@ export class PostDetailComponent {
     this._exit.request(event);
   }
 
+  /** No question here: the message that the author is blocked would take its place. */
+  protected leaveUnlessWriting(): void {
+    if (!this._exit.hasUnsentText) {
+      this.leave();
+    }
+  }
+
   protected leave(event?: Event): void {
     this.leaveRequest.emit(event ?? true);
   }
