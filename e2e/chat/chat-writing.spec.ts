@@ -4,6 +4,7 @@ import type { Page } from '@playwright/test';
 
 import { chatStateOf } from '../../demo/chat/state.ts';
 import type { Person } from '../../demo/people.ts';
+import { chooseFiles, holdPreviews } from '../files.ts';
 import { expect, personOf, test } from '../road.ts';
 import {
   bubble,
@@ -149,21 +150,45 @@ test('a message whose reply is lost leaves the field once it shows in the chat',
   await expect(page.getByRole('alert')).toBeHidden();
 });
 
+function hand(page: Page, way: 'paste' | 'drop', name: string): Promise<void> {
+  return field(page).evaluate(
+    (element, { way, name, bytes }) => {
+      const data = new DataTransfer();
+      data.items.add(new File([new Uint8Array(bytes)], name));
+      const init = { bubbles: true, cancelable: true, clipboardData: data, dataTransfer: data };
+      element.dispatchEvent(new (way === 'paste' ? ClipboardEvent : DragEvent)(way, init));
+    },
+    { way, name, bytes: [...picture(name).buffer] },
+  );
+}
+
+for (const way of ['picked', 'pasted']) {
+  test(`a message does not go without the photo that was just ${way}`, async ({ page, demo }) => {
+    await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+    await field(page).fill('Schau mal');
+    const finishPreviews = await holdPreviews(page);
+    if (way === 'picked') {
+      await button(page, 'Attachments').click();
+      await chooseFiles(button(page, 'Photos'), picture('image.png'));
+    } else {
+      await hand(page, 'paste', 'image.png');
+    }
+
+    await field(page).press('Enter');
+    await finishPreviews();
+    await expect(page.getByText('1 attachment was added')).toBeVisible();
+    await expect(field(page)).toHaveValue('Schau mal');
+    await button(page, 'Send').click();
+
+    await expect(bubble(page, 'Schau mal').getByRole('img', { name: 'Photo' })).toHaveCount(1);
+  });
+}
+
 test('pasted and dropped files go with the message', async ({ page, demo }) => {
   await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
-  const hand = (way: string, name: string) =>
-    field(page).evaluate(
-      (element, { way, name, bytes }) => {
-        const data = new DataTransfer();
-        data.items.add(new File([new Uint8Array(bytes)], name));
-        const init = { bubbles: true, cancelable: true, clipboardData: data, dataTransfer: data };
-        element.dispatchEvent(new (way === 'paste' ? ClipboardEvent : DragEvent)(way, init));
-      },
-      { way, name, bytes: [...picture(name).buffer] },
-    );
-  await hand('paste', 'image.png');
+  await hand(page, 'paste', 'image.png');
   await expect(page.getByText('1 attachment was added')).toBeVisible();
-  await hand('drop', 'Plan.pdf');
+  await hand(page, 'drop', 'Plan.pdf');
   await write(page, 'Beides');
 
   await expect(bubble(page, 'Beides')).toContainText('Plan.pdf');

@@ -80,6 +80,8 @@ export class ChatMessageInputComponent {
   protected readonly showRecorder = this._recorder.hasTake;
   protected readonly isPanelOpen = signal(false);
   protected readonly dragZoneOver = this._fileDrop.isOver;
+  /** The pastes and drops whose pictures have no preview yet; the message waits for them. */
+  protected readonly waitingAdditions = signal(0);
   protected readonly saveAreaShow$ = inject(NavigationService).saveAreaShow$;
   protected readonly fade = SharedAnimations.fadeInOut;
   protected readonly fadeLate = SharedAnimations.fadeInOutDelayed;
@@ -104,8 +106,10 @@ export class ChatMessageInputComponent {
   }
 
   protected sendMessage(): void {
-    this.isPanelOpen.set(false);
-    this.draft().send();
+    if (!this.waitingAdditions()) {
+      this.isPanelOpen.set(false);
+      this.draft().send();
+    }
   }
 
   protected addRecording(audio: AudioRecordingFile): void {
@@ -143,7 +147,9 @@ export class ChatMessageInputComponent {
 
   private async _createFiles(files: readonly File[]): Promise<void> {
     this.isPanelOpen.set(false);
+    this.waitingAdditions.update((count) => count + 1);
     const unreadable = await addFiles(this.draft(), files);
+    this.waitingAdditions.update((count) => count - 1);
     if (unreadable.length) {
       this._messageService.tellFailure('photo_unreadable', 'attachments', [unreadable.join(', ')]);
     }
