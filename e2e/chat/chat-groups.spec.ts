@@ -2,7 +2,17 @@ import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
 import { expect, test } from '../road.ts';
-import { bubble, button, groupOf, lookAt, pickerSearch, picture, row, start } from './chat-road.ts';
+import {
+  bubble,
+  button,
+  directChatOf,
+  groupOf,
+  lookAt,
+  pickerSearch,
+  picture,
+  row,
+  start,
+} from './chat-road.ts';
 
 async function pick(page: Page, name: string): Promise<void> {
   const search = pickerSearch(page);
@@ -114,4 +124,17 @@ test('deletes a group', async ({ page, demo }) => {
   await expect(page.getByText('You have deleted the group.')).toBeVisible();
   await expect(row(page, 'Sommerfest')).toBeVisible();
   await expect(row(page, 'Werkstatt & Laden')).toBeHidden();
+});
+
+test('the settings are those of the chat that the address names', async ({ page, demo }) => {
+  const settingsOfChat = (partner: string) =>
+    `/chat/chat/${directChatOf(demo, 'carla', partner).id}/settings`;
+  await start(page, demo, 'carla', settingsOfChat('anna'));
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Anna Berger');
+
+  await page.goto(`/#${settingsOfChat('bruno')}`);
+
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Bruno Favre');
+  await button(page, 'Back').click();
+  await expect(page.locator('zen-chat-header')).toContainText('Bruno Favre');
 });

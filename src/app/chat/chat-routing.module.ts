@@ -23,8 +23,8 @@ const routes: Routes = [
     import('./conversation/chat.component').then((file) => file.ChatComponent),
   ),
   featurePage(CHAT_FEATURE, 'chat/chat/:id/settings', 2, () =>
-    import('./groups/chat-group-settings/chat-group-settings.component').then(
-      (file) => file.ChatGroupSettingsComponent,
+    import('./groups/chat-group-settings/chat-settings-page.component').then(
+      (file) => file.ChatSettingsPageComponent,
     ),
   ),
   featurePage(CHAT_FEATURE, 'chat/direct-create', 1, () =>
