@@ -1,4 +1,5 @@
 import { ARCHIVE_ID } from '../../demo/docs/story.ts';
+import { pressBack, useAndroid } from '../android.ts';
 import { expect, look, test } from '../road.ts';
 import {
   button,
@@ -41,8 +42,8 @@ test('a member walks down and up the tree, also by address, and reads where she 
   await expect(page.getByText('This folder is empty.')).toBeVisible();
   await look(page, 'docs-empty');
   await page.goto(`/#/documents/${folderOf(demo, 'Löhne').id}`);
-  await expect(button(page, 'Refresh')).toBeVisible();
-  await expect(names(page)).toHaveCount(0);
+  await expect(page.getByRole('alert')).toContainText('you may not open it');
+  await expect(names(page)).toHaveText(TOP);
 });
 
 test('a folder that could not be loaded can be tried again', async ({ demo, page }) => {
@@ -152,5 +153,22 @@ test.describe('in a large company', () => {
     await expect(button(page, 'Descending')).toBeInViewport();
     await page.locator('zen-docs-folder-header .back').click();
     await expect(row(page, 'Archiv')).toBeInViewport();
+  });
+});
+
+test.describe('a folder that was deleted since it was visited', () => {
+  useAndroid();
+
+  test('gives way to the top folder when the back button leads to it', async ({ demo, page }) => {
+    await start(page, demo, 'bruno');
+    await enter(page, 'Handbuch');
+    await enter(page, 'Sicherheitsblätter');
+    demo.addMishap({ path: `/${folderOf(demo, 'Handbuch').id}/`, status: 404 });
+
+    await pressBack(page);
+
+    await expect(page.getByRole('alert')).toContainText('This folder does not exist any more');
+    await expect(names(page)).toHaveText(TOP);
+    await enter(page, 'Vorlagen');
   });
 });

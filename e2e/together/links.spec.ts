@@ -96,8 +96,8 @@ test('a link to what is gone or forbidden says so', async ({ page, demo }) => {
     ['/timeline/detail/999', 'Nothing was found'],
     ['/chat/chat/999', wentWrong],
     ['/news/detail/999', wentWrong],
-    ['/documents/999', wentWrong],
-    ['/documents/2', wentWrong],
+    ['/documents/999', 'This folder does not exist'],
+    ['/documents/2', 'you may not open it'],
   ] as const) {
     await test.step(path, async () => {
       await expect(page.locator('zen-base-favorites:not([inert])')).toBeAttached();

@@ -318,6 +318,12 @@ addScope('docs', {
     fr: 'Ce dossier est vide.',
     it: 'Questa cartella è vuota.',
   },
+  'overview.folder_gone': {
+    de: 'Diesen Ordner gibt es nicht mehr, oder du darfst ihn nicht öffnen.',
+    en: 'This folder does not exist any more, or you may not open it.',
+    fr: "Ce dossier n'existe plus, ou tu ne peux pas l'ouvrir.",
+    it: 'Questa cartella non esiste più, o non puoi aprirla.',
+  },
   'overview.message_file_added': {
     de: 'Eine neue Datei wurde hinzugefügt.',
     en: 'A new file has been added.',

@@ -1,11 +1,15 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal } from '@angular/core';
-import { catchError, EMPTY, Observable, tap } from 'rxjs';
+import { catchError, EMPTY, Observable, tap, throwError } from 'rxjs';
 
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { DocsFile, DocsFolder, ROOT_FOLDER_ID } from '../docs.model';
 import { DocsService } from '../docs.service';
+
+/** There is no such folder, or it isn't for this user. */
+const GONE = [403, 404];
 
 /** The folder that the page shows, and the steps from one to the next, which leave the address as it is. */
 export class OpenFolder {
@@ -31,10 +35,20 @@ export class OpenFolder {
 
   private _folderId = ROOT_FOLDER_ID;
 
-  /** Takes the place of a load that is under way. */
+  /** Takes the place of a load that is under way. A folder that is gone gives way to the top one. */
   show(id: number, folderFromRight = this._folderFromRight()): void {
     this._folderId = id;
-    this.loading.load(this._load$(id, folderFromRight));
+    this.loading.load(
+      this._load$(id, folderFromRight).pipe(
+        catchError((error: HttpErrorResponse) => {
+          if (id === ROOT_FOLDER_ID || !GONE.includes(error.status)) {
+            return throwError(() => error);
+          }
+          this._messageService.tellFailure('overview.folder_gone', 'docs');
+          return this._load$(ROOT_FOLDER_ID, false);
+        }),
+      ),
+    );
   }
 
   reload(): void {
