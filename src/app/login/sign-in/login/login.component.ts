@@ -182,6 +182,8 @@ export class LoginComponent {
       this.clientChoosenId.set(client.id);
       this.overlay.close();
       this.state.set('password');
+      // Its box may have stood there already.
+      this._later(() => this._textBox()?.input()?.nativeElement.focus());
     }
   }
 
