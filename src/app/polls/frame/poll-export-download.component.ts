@@ -27,7 +27,7 @@ const CLOSE_DELAY = 250;
     }
   `,
   styles: `
-    @use '../../shell/widgets/buttons/button' as *;
+    @use 'button' as *;
 
     .download {
       @include text-button;

@@ -12,10 +12,11 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
     </button>
   `,
   styles: `
-    @use '../../../shell/widgets/buttons/button' as *;
+    @use 'parts';
+    @use 'button' as *;
 
     .button {
-      @include tap-square;
+      @include parts.icon-button;
       @include pressable(0.92);
     }
 
