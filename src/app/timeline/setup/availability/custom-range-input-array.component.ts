@@ -1,20 +1,19 @@
 import { Component, computed, model, viewChildren } from '@angular/core';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { CustomRangeInputComponent } from '../../dates/custom-range-input/custom-range-input.component';
 import { DAY, MINUTE, thisMinute } from '../../dates/instants';
 import { DatetimeAvailability } from '../../timeline.model';
 import { SHORTEST } from './availability';
+import { AvailabilityRowComponent, AvailabilityRowsComponent } from './availability-rows.component';
 
 /** Edits a list of ranges between exact dates. */
 @Component({
   selector: 'zen-timeline-custom-range-input-array',
-  imports: [CustomRangeInputComponent, StateIconComponent, TranslatePipe],
+  imports: [AvailabilityRowComponent, AvailabilityRowsComponent, CustomRangeInputComponent],
   template: `
-    @for (row of rows(); track $index) {
-      <div class="entry">
-        <div class="fields">
+    <zen-timeline-availability-rows (added)="add()">
+      @for (row of rows(); track $index) {
+        <zen-timeline-availability-row (removed)="remove($index)">
           <zen-timeline-custom-range-input
             [end]="row.end"
             [maximumRange]="longest"
@@ -24,23 +23,11 @@ import { SHORTEST } from './availability';
             (endChange)="change($index, { end: $event })"
             (startChange)="change($index, { start: $event })"
           />
-        </div>
-        <button
-          type="button"
-          class="remove"
-          [attr.aria-label]="'remove' | translate"
-          (click)="remove($index)"
-        >
-          <zen-base-state-icon state="remove" />
-        </button>
-      </div>
-    }
-    <button type="button" class="add" (click)="add()">
-      <zen-base-state-icon state="create" />
-      {{ 'add' | translate }}
-    </button>
+        </zen-timeline-availability-row>
+      }
+    </zen-timeline-availability-rows>
   `,
-  styleUrl: './rows.scss',
+  styles: ':host { display: block; }',
 })
 export class CustomRangeInputArrayComponent {
   readonly custom_availabilities = model.required<readonly DatetimeAvailability[]>();

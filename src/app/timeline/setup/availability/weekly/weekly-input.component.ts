@@ -3,23 +3,27 @@ import { FormsModule } from '@angular/forms';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
-import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { WeeklyAvailability } from '../../../timeline.model';
 import { newWeeklyAvailability, WEEKDAYS } from '../availability';
+import {
+  AvailabilityRowComponent,
+  AvailabilityRowsComponent,
+} from '../availability-rows.component';
 import { CustomTimeRangeComponent } from './custom-time-range.component';
 
 /** Edits a list of weekdays, each with a range of time. */
 @Component({
   selector: 'zen-timeline-weekly-input',
   imports: [
+    AvailabilityRowComponent,
+    AvailabilityRowsComponent,
     CustomTimeRangeComponent,
     FormsModule,
     SelectFieldComponent,
-    StateIconComponent,
     TranslatePipe,
   ],
   templateUrl: './weekly-input.component.html',
-  styleUrl: '../rows.scss',
+  styles: ':host { display: block; }',
 })
 export class WeeklyInputComponent {
   private readonly _translatePipe = inject(TranslatePipe);
