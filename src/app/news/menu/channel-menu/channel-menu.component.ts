@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter } from 'rxjs';
 
 import { HeaderService } from '@shell/frame/header/header.service';
-import { ModalService } from '@shell/frame/overlay/modal.service';
 import { LazyPart } from '@shell/page/lazy-part';
 import {
   CustomDialogContentDirective,
@@ -49,16 +48,14 @@ export class ChannelMenuComponent {
     this._newsSearchService.newsSearch$
       .pipe(filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.state.set(null));
-    showBackdrop(() => !!this.shownState());
+
     hideNavigation(() => !!this.shownState());
     // A tap beside the profile of a channel's member closes only that.
     const { isCovered } = inject(HeaderService);
-    inject(ModalService)
-      .modalClicked$.pipe(
-        filter(() => !this.isPaused() && !isCovered()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.state.set(null));
+    showBackdrop(
+      () => !!this.shownState(),
+      () => this.isPaused() || isCovered() || this.state.set(null),
+    );
     inject(DestroyRef).onDestroy(() => this._newsSearchService.searchReset());
   }
 
