@@ -1,3 +1,5 @@
+import { inDays } from './frame/time.ts';
+
 /** A time for which somebody is away. */
 export interface Absence {
   readonly id: number;
@@ -88,7 +90,6 @@ const SYLLABLES =
 const ENDINGS = 'berg er mann egger ini li hofer et acher oz matt'.split(' ');
 const COMPANY_SIZE = 60;
 const LARGE_COMPANY_SIZE = 5000;
-const DAY = 24 * 3600 * 1000;
 
 /** Has left the company, so is none of its `people`; what she wrote or took part in still names her. */
 export const FORMER_COLLEAGUE: Readonly<Person> = createPerson(9999, {
@@ -106,6 +107,10 @@ export function createPeople(isLarge = false): Person[] {
   });
 }
 
+export function fullName({ first_name, last_name }: Person): string {
+  return `${first_name} ${last_name}`;
+}
+
 /** The absences that last at this moment. */
 export function currentAbsences({ absences }: Person): Absence[] {
   const now = Date.now();
@@ -116,7 +121,6 @@ export function currentAbsences({ absences }: Person): Absence[] {
 
 /** What sets some people apart, by their ids. */
 function createParticulars(): Readonly<Record<number, Partial<Person>>> {
-  const inDays = (days: number) => new Date(Date.now() + days * DAY).toISOString();
   const away = (id: number, from: number, to: number, message: string): Absence => ({
     id,
     start: inDays(from),

@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 
 import { featureState } from '../frame/installation.ts';
 import { refuse } from '../frame/refuse.ts';
+import { DAY, now } from '../frame/time.ts';
 import { createPeople, type Person } from '../people.ts';
 import {
   APP_POLICY,
@@ -31,7 +32,6 @@ interface Answer {
   readonly updated_at: string;
 }
 
-const DAY = 86_400_000;
 const OPEN = { config: { isOpenBeforeAgreement: true } };
 
 class PrivacyState {
@@ -72,12 +72,7 @@ class PrivacyState {
     );
   }
 
-  answer(
-    person: Person,
-    token: string,
-    agreement: boolean,
-    updated_at = new Date().toISOString(),
-  ): Answer {
+  answer(person: Person, token: string, agreement: boolean, updated_at = now()): Answer {
     const answer = { agreement, updated_at };
     this._answers.set(`${person.id} ${token}`, answer);
     return answer;

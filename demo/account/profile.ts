@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { problems, refuse } from '../frame/refuse.ts';
+import { now } from '../frame/time.ts';
 import { readUpload } from '../frame/uploads.ts';
 import type { Absence } from '../people.ts';
 import { accountOf } from './account.ts';
@@ -38,7 +39,7 @@ export async function profileRoutes(api: FastifyInstance): Promise<void> {
       person.profile_image_url = picture ? installation.keepFile(picture) : '';
       person.detail_profile_image_url = person.profile_image_url;
     }
-    person.updated_at = new Date().toISOString();
+    person.updated_at = now();
     return accountOf(person);
   });
 

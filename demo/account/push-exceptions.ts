@@ -1,12 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
-import { nameOf } from '../chat/records.ts';
 import { chatStateOf } from '../chat/state.ts';
 import { featureState } from '../frame/installation.ts';
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
 import { isReceiver } from '../news/channels.ts';
 import { newsOf } from '../news/state.ts';
 import type { Person } from '../people.ts';
+import { fullName } from '../people.ts';
 
 interface Wish {
   readonly type: string;
@@ -63,7 +64,7 @@ function ownExceptions({ installation, person }: FastifyRequest): PushException[
 }
 
 function findException(request: FastifyRequest): PushException {
-  const id = Number((request.params as { id: string }).id);
+  const id = idOf(request);
   return ownExceptions(request).find((exception) => exception.id === id) ?? refuse(404);
 }
 
@@ -78,7 +79,7 @@ function describe({ installation, person }: FastifyRequest, { type, id }: Wish) 
     return {
       type,
       id,
-      title: chat.title || others.map(nameOf).join(', '),
+      title: chat.title || others.map(fullName).join(', '),
       additional_info: String(chat.category),
     };
   }

@@ -4,6 +4,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify';
 
 import type { Installation } from '../frame/installation.ts';
 import { problems } from '../frame/refuse.ts';
+import { PUBLIC } from '../frame/requests.ts';
 import type { Person } from '../people.ts';
 
 export interface RecoveryForm {
@@ -69,10 +70,8 @@ export function forgetMailedPassword(person: Person): void {
 
 export async function recoveryRoutes(api: FastifyInstance): Promise<void> {
   for (const [name, recovery] of Object.entries(RECOVERIES)) {
-    api.post<{ Body: RecoveryForm }>(
-      `/whoami/${name}/`,
-      { config: { isPublic: true } },
-      ({ installation, body }, reply) => recover(recovery, installation, body.email, reply),
+    api.post<{ Body: RecoveryForm }>(`/whoami/${name}/`, PUBLIC, ({ installation, body }, reply) =>
+      recover(recovery, installation, body.email, reply),
     );
   }
 }

@@ -13,10 +13,6 @@ export interface Reader {
   readonly person: Person;
 }
 
-export function nameOf({ first_name, last_name }: Person): string {
-  return `${first_name} ${last_name}`;
-}
-
 export function activeMembers({ members }: Chat): Person[] {
   return members.filter(({ is_deleted }) => !is_deleted);
 }

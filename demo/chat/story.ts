@@ -1,12 +1,9 @@
 import type { Installation } from '../frame/installation.ts';
 import { createPdf } from '../frame/pdf.ts';
+import { DAY, HOUR, MINUTE } from '../frame/time.ts';
 import { FORMER_COLLEAGUE, type Person, pick, scatter } from '../people.ts';
 import type { Chat, ChatState, Message, MessageContent } from './state.ts';
 import { formatTime } from './time.ts';
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 const SMALL_TALK = [
   'Guten Morgen! Wer öffnet heute den Laden?',

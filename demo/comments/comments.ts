@@ -1,4 +1,4 @@
-import { now } from '../news/post.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 
 export interface Comment {

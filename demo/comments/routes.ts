@@ -3,8 +3,9 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { Installation, StoredFile } from '../frame/installation.ts';
 import { escapeText } from '../frame/markup.ts';
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
+import { now } from '../frame/time.ts';
 import { extensionOf, readUpload } from '../frame/uploads.ts';
-import { now } from '../news/post.ts';
 import { commentFor } from '../news/records.ts';
 import type { Person } from '../people.ts';
 import { translateText } from '../system/translate.ts';
@@ -94,7 +95,7 @@ export function addCommentRoutes<T extends Topic>(
 }
 
 export function findComment(request: FastifyRequest, { comments }: Topic): Comment {
-  const id = Number((request.params as { comment: string }).comment);
+  const id = idOf(request, 'comment');
   return comments.find((other) => other.id === id && !other.is_deleted) ?? refuse(404);
 }
 

@@ -1,4 +1,5 @@
 import { featureState, type Installation } from '../frame/installation.ts';
+import { DAY } from '../frame/time.ts';
 import { FORMER_COLLEAGUE, type Person } from '../people.ts';
 
 export interface CardContent {
@@ -43,10 +44,8 @@ const DRAWINGS = [
   '<path d="M50 70c-8 10 8 14 0 26" fill="none" stroke="#fff" stroke-width="3"/><ellipse cx="50" cy="37" rx="27" ry="33" fill="#8fd3f4"/>',
 ];
 
-const DAY = 24 * 3600 * 1000;
-
 /** The cards of one company, the newest first. */
-export class CardState {
+class CardState {
   readonly icons;
   cards: readonly Card[] = [];
 

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
 import { isReceiver } from '../news/channels.ts';
 import { newsOf } from '../news/state.ts';
 import {
@@ -60,7 +61,7 @@ export function summaryOf(person: Person) {
 }
 
 /** The person as colleagues see them on a page of their own. */
-export function contactOf(person: Person) {
+function contactOf(person: Person) {
   return {
     ...summaryOf(person),
     department: DEPARTMENTS[person.department - 1],
@@ -85,8 +86,8 @@ export async function contactRoutes(api: FastifyInstance): Promise<void> {
       .map(summaryOf);
   });
 
-  api.get<{ Params: { id: string } }>('/users/contacts/:id/', async (request) => {
-    const person = request.installation.people.find(({ id }) => id === Number(request.params.id));
+  api.get('/users/contacts/:id/', async (request) => {
+    const person = request.installation.people.find(({ id }) => id === idOf(request));
     if (!person) {
       refuse(404);
     }

@@ -2,6 +2,8 @@ import type { FastifyInstance } from 'fastify';
 
 import { featureState } from '../frame/installation.ts';
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 import { type Block, blocksOf } from './blocks.ts';
 import { summaryOf } from './contacts.ts';
@@ -67,15 +69,15 @@ export async function reportRoutes(api: FastifyInstance): Promise<void> {
       id: installation.nextId(),
       owner: person,
       blocked,
-      created_at: new Date().toISOString(),
+      created_at: now(),
     };
     blocks.add(block);
     return showBlock(block);
   });
 
-  api.delete<{ Params: { id: string } }>('/reports/user_block/:id/', async (request, reply) => {
+  api.delete('/reports/user_block/:id/', async (request, reply) => {
     const blocks = blocksOf(request.installation);
-    const block = [...blocks].find(({ id }) => id === Number(request.params.id));
+    const block = [...blocks].find(({ id }) => id === idOf(request));
     if (block?.owner !== request.person) {
       refuse(404);
     }

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
 import { readUpload } from '../frame/uploads.ts';
 import { canRead, type Permission, permissionsOf } from './access.ts';
 import { fileEntry, folderEntry, showFile, showFolder } from './records.ts';
@@ -119,10 +120,6 @@ async function fileRoutes(api: FastifyInstance): Promise<void> {
     docsOf(request.installation).files.delete(findFile(request, 'delete_files').id);
     return reply.code(204).send();
   });
-}
-
-function idOf({ params }: FastifyRequest): number {
-  return Number((params as { id: string }).id);
 }
 
 function findFolder(request: FastifyRequest, permission?: Permission, id = idOf(request)): Folder {

@@ -1,5 +1,6 @@
 import { featureState, type Installation } from '../frame/installation.ts';
 import { createPdf } from '../frame/pdf.ts';
+import { DAY } from '../frame/time.ts';
 import { FORMER_COLLEAGUE, type Person, pick, scatter } from '../people.ts';
 import { type Folder, type Stamp, Tree } from './tree.ts';
 
@@ -11,8 +12,6 @@ export const DELETED_FILE_ID = 0;
 
 /** With `isLarge`, this folder holds 2,000 files. */
 export const ARCHIVE_ID = 9;
-
-const DAY = 24 * 3_600_000;
 
 /** The documents of the company. */
 export const docsOf = featureState((installation) => {

@@ -1,3 +1,4 @@
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 
 export interface Stamp {
@@ -77,5 +78,5 @@ export function isWithin(folder: Folder, other: Folder): boolean {
 }
 
 export function stampOf(by: Person): Stamp {
-  return { at: new Date().toISOString(), by };
+  return { at: now(), by };
 }

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 
 import type { Installation } from '../frame/installation.ts';
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
 import { createChannels, isReceiver } from '../news/channels.ts';
 import type { Person } from '../people.ts';
 import { type Fill, placesOf } from './fill.ts';
@@ -55,10 +56,6 @@ export function findFill(request: FastifyRequest): Fill {
   const fills = formsOf(request.installation).fillsOf(findTemplate(request));
   const fill = fills.find(({ id }) => id === idOf(request, 'fill')) ?? refuse(404);
   return canRead(fill, request.person) ? fill : refuse(403);
-}
-
-export function idOf({ params }: FastifyRequest, name: string): number {
-  return Number((params as Record<string, string>)[name]);
 }
 
 function hasFill(installation: Installation, template: Template, person: Person): boolean {

@@ -1,4 +1,5 @@
 import type { Comment } from '../comments/comments.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 import { type Answer, isAnswered } from './answers.ts';
 import { fieldsOf, type Group, groupsOf, type Member, type Template } from './template.ts';
@@ -56,7 +57,7 @@ export function incompletenessOf(fill: Fill): { page: number; item: number }[] {
     .map(({ page, item }) => ({ page: page.id, item: item.id }));
 }
 
-export function submit(fill: Fill, submitted_at = new Date().toISOString()): void {
+export function submit(fill: Fill, submitted_at = now()): void {
   fill.submitted_at = submitted_at;
   passOn(fill);
 }
@@ -73,11 +74,7 @@ export function review(fill: Fill, given: Omit<Review, 'group'>): void {
   fill.isOutcomeUnseen = fill.state !== 'review';
 }
 
-export function toggleProcessed(
-  fill: Fill,
-  person: Person,
-  created_at = new Date().toISOString(),
-): void {
+export function toggleProcessed(fill: Fill, person: Person, created_at = now()): void {
   fill.processed = fill.processed ? null : { person, created_at };
   fill.state = fill.processed ? 'processed' : 'approved';
 }

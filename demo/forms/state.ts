@@ -1,4 +1,5 @@
 import { featureState, type Installation } from '../frame/installation.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 import type { Fill } from './fill.ts';
 import { writeStory } from './story/story.ts';
@@ -25,7 +26,7 @@ export class FormsState {
     const template: Template = {
       id: this._installation.nextId(),
       owner,
-      created_at: new Date().toISOString(),
+      created_at: now(),
       hiddenFor: new Set(),
       settings: { ...DEFAULT_SETTINGS, ...settings },
       is_published: false,
@@ -38,7 +39,7 @@ export class FormsState {
     return template;
   }
 
-  addFill(template: Template, owner: Person, created_at = new Date().toISOString()): Fill {
+  addFill(template: Template, owner: Person, created_at = now()): Fill {
     const fill: Fill = {
       id: this._installation.nextId(),
       template,

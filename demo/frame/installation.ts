@@ -21,7 +21,7 @@ interface Session {
 }
 
 /** Seconds for which a login holds. */
-export const TOKEN_LIFE = 14 * 24 * 3600;
+const TOKEN_LIFE = 14 * 24 * 3600;
 
 /** One company's server side, in memory: a new one is as on the first day. */
 export class Installation {

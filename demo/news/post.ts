@@ -1,5 +1,6 @@
 import type { Comment } from '../comments/comments.ts';
 import type { Installation, StoredFile } from '../frame/installation.ts';
+import { now } from '../frame/time.ts';
 import { extensionOf } from '../frame/uploads.ts';
 import type { Person } from '../people.ts';
 import type { Channel } from './channels.ts';
@@ -142,8 +143,4 @@ export function toggleLike({ likedBy }: Pick<Post, 'likedBy'>, { id }: Person): 
   if (!likedBy.delete(id)) {
     likedBy.add(id);
   }
-}
-
-export function now(): string {
-  return new Date().toISOString();
 }

@@ -5,10 +5,11 @@ import { isBlocked } from '../contacts/blocks.ts';
 import { summaryOf } from '../contacts/contacts.ts';
 import type { Installation } from '../frame/installation.ts';
 import { escapeText, linkText, renderMarkdown } from '../frame/markup.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 import { abilitiesOf, canDelete, canEdit } from './access.ts';
 import { showLinks } from './links.ts';
-import { byDate, dateOf, isImportant, isPublished, now, type Post } from './post.ts';
+import { byDate, dateOf, isImportant, isPublished, type Post } from './post.ts';
 import { newsOf } from './state.ts';
 
 /** Stands for every author who no longer works here. */

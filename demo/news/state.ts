@@ -1,8 +1,9 @@
 import { isBlocked } from '../contacts/blocks.ts';
 import { featureState, type Installation } from '../frame/installation.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 import { type Channel, createChannels, isReceiver } from './channels.ts';
-import { byDate, isImportant, isPublished, now, type Post, type PostContent } from './post.ts';
+import { byDate, isImportant, isPublished, type Post, type PostContent } from './post.ts';
 import { History } from './story/history.ts';
 
 /** The app takes a page of fewer than 5 posts for the last one. */

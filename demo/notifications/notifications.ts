@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../frame/refuse.ts';
+import { idOf } from '../frame/requests.ts';
 import { type Notification, notificationsOf } from './state.ts';
 
 const MARKS = { set_seen: 'is_seen', set_unbadged: 'is_unbadged' } as const;
@@ -28,9 +29,9 @@ export async function notificationRoutes(api: FastifyInstance): Promise<void> {
     return reply.code(204).send();
   });
 
-  api.delete<{ Params: { id: string } }>('/notifications/:id/', async (request, reply) => {
+  api.delete('/notifications/:id/', async (request, reply) => {
     const entries = entriesOf(request);
-    const others = entries.filter(({ id }) => id !== Number(request.params.id));
+    const others = entries.filter(({ id }) => id !== idOf(request));
     if (others.length === entries.length) {
       refuse(404);
     }

@@ -1,4 +1,5 @@
 import { featureState, type Installation } from '../frame/installation.ts';
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 
 /** What happened, and to which object. */
@@ -38,7 +39,7 @@ export function notify(installation: Installation, person: Person, occasion: Occ
   );
   const entry: Notification = {
     additional_data: {},
-    last_notification_update: new Date().toISOString(),
+    last_notification_update: now(),
     ...occasion,
     id: earlier?.id ?? installation.nextId(),
     context_count: (earlier?.context_count ?? 0) + 1,

@@ -1,3 +1,4 @@
+import { now } from '../frame/time.ts';
 import type { Person } from '../people.ts';
 
 export interface Upload {
@@ -148,7 +149,7 @@ export function participate(poll: Poll, personId: number): Participation {
     answers: new Map(),
     choices: new Map(),
     savedPages: new Set(),
-    updated_at: new Date().toISOString(),
+    updated_at: now(),
     is_completed: false,
     completed_count: 0,
     uncompleted_date: null,

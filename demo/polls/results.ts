@@ -1,4 +1,6 @@
+import { createCsv } from '../frame/csv.ts';
 import type { Installation, StoredFile } from '../frame/installation.ts';
+import { fullName } from '../people.ts';
 import {
   hasContent,
   type Item,
@@ -66,13 +68,11 @@ export function exportOf(poll: Poll, { people }: Installation): StoredFile {
   const items = itemsOf(poll).filter(({ type }) => type !== 'information');
   const rows = completedOf(poll).map(([id, participation]) => {
     const person = poll.settings.is_anonymous ? null : people.find((other) => other.id === id);
-    const name = person ? `${person.first_name} ${person.last_name}` : '';
+    const name = person ? fullName(person) : '';
     return [name, participation.updated_at, ...items.map((item) => textOf(item, participation))];
   });
-  const lines = [['Name', 'Datum', ...items.map(({ content }) => content)], ...rows].map((row) =>
-    row.map(toCell).join(';'),
-  );
-  const content = Buffer.from(`\uFEFF${lines.join('\r\n')}\r\n`);
+  const heads = ['Name', 'Datum', ...items.map(({ content }) => content)];
+  const content = Buffer.from(`\uFEFF${createCsv([heads, ...rows])}`);
   return { name: `umfrage-${poll.id}.csv`, type: 'text/csv; charset=utf-8', content };
 }
 
@@ -87,9 +87,4 @@ function textOf(item: Item, { answers, choices }: Participation): string {
   }
   const { content, images = [], video } = answers.get(item.id) ?? {};
   return [content, ...images.map(({ url }) => url), video?.video].filter(Boolean).join(' ');
-}
-
-/** A spreadsheet must not take an answer for a formula. */
-function toCell(text: string): string {
-  return `"${text.replace(/^[=+\-@]/, "'$&").replaceAll('"', '""')}"`;
 }

@@ -1,5 +1,6 @@
 import type { Installation } from '../frame/installation.ts';
 import { createPdf } from '../frame/pdf.ts';
+import { DAY, inDays } from '../frame/time.ts';
 import { type Person, pick, scatter } from '../people.ts';
 import {
   type Information,
@@ -15,7 +16,6 @@ import {
 } from './poll.ts';
 import type { PollState } from './state.ts';
 
-const DAY = 86_400_000;
 /** Those one signs in as have answered only where the story says so. */
 const CAST_SIZE = 5;
 const FORMER_COLLEAGUE = 99_999;
@@ -28,10 +28,6 @@ const REMARKS = [
   'Mehr Zeit für die Pause wäre schön.\nSonst passt alles.',
   'Va benissimo così <3',
 ];
-
-function inDays(days: number): string {
-  return new Date(Date.now() + days * DAY).toISOString();
-}
 
 /** The polls of the first day: one in each state. */
 export function writeStory(state: PollState, installation: Installation): void {

@@ -1,8 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 
 import { featureState } from '../frame/installation.ts';
-
-const PUBLIC = { config: { isPublic: true } };
+import { PUBLIC } from '../frame/requests.ts';
 
 const FIRST_SETTINGS = {
   STYLE_BTN_COLORED_BG: '#2f7d6b',

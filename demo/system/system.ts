@@ -1,6 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 
-const PUBLIC = { config: { isPublic: true } };
+import { PUBLIC } from '../frame/requests.ts';
 
 /** Signs of life, from the server and from the app. */
 export async function systemRoutes(api: FastifyInstance): Promise<void> {

@@ -1,8 +1,7 @@
+import { DAY, HOUR } from '../frame/time.ts';
+
 // The company lives by Swiss time, wherever its server or its people are. A "wall" time is a date
 // whose UTC fields say what the company's clocks show.
-
-export const HOUR = 3_600_000;
-export const DAY = 24 * HOUR;
 
 export function toWall(instant: number): Date {
   return new Date(instant + offsetAt(instant));

@@ -1,4 +1,5 @@
-import { DAY, dayOf, fromWall, toWall } from './clock.ts';
+import { DAY } from '../frame/time.ts';
+import { dayOf, fromWall, toWall } from './clock.ts';
 import type { Period, Series } from './model.ts';
 import { refuseField, refuseWith } from './refusals.ts';
 

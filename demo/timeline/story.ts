@@ -1,8 +1,9 @@
 import type { Installation } from '../frame/installation.ts';
 import { createPdf } from '../frame/pdf.ts';
+import { HOUR } from '../frame/time.ts';
 import type { Scene } from '../news/story/pictures.ts';
 import { type Person, pick, scatter } from '../people.ts';
-import { fromToday, HOUR, toWall } from './clock.ts';
+import { fromToday, toWall } from './clock.ts';
 import {
   EMPTY_EVENT,
   type EventContent,

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 
 import { isBlocked } from '../../contacts/blocks.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { idOf } from '../../frame/requests.ts';
 import type { Person } from '../../people.ts';
 import { type Chat, chatStateOf, type Message } from '../state.ts';
 
@@ -21,7 +22,7 @@ export function findChat(
 
 export function findMessage(request: FastifyRequest): { chat: Chat; message: Message } {
   const chat = findChat(request);
-  const id = Number((request.params as Params).message);
+  const id = idOf(request, 'message');
   const messages = chatStateOf(request.installation).messagesFor(chat, request.person);
   return { chat, message: messages.find((other) => other.id === id) ?? refuse(404) };
 }

@@ -3,7 +3,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { refuse } from '../../frame/refuse.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
 import type { Person } from '../../people.ts';
-import { activeMembers, chatFor, nameOf } from '../records.ts';
+import { fullName } from '../../people.ts';
+import { activeMembers, chatFor } from '../records.ts';
 import { type Chat, chatStateOf } from '../state.ts';
 import { findChat, findPeople } from './find.ts';
 
@@ -132,5 +133,5 @@ function remove(request: FastifyRequest, group: Chat, action: string, person: Pe
 }
 
 function logAbout(request: FastifyRequest, group: Chat, action: string, person: Person): void {
-  chatStateOf(request.installation).log(group, request.person, action, { value: nameOf(person) });
+  chatStateOf(request.installation).log(group, request.person, action, { value: fullName(person) });
 }

@@ -2,7 +2,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { summaryOf } from '../../contacts/contacts.ts';
 import { refuse } from '../../frame/refuse.ts';
-import { activeMembers, chatFor, messageFor, nameOf, videoOf } from '../records.ts';
+import { fullName } from '../../people.ts';
+import { activeMembers, chatFor, messageFor, videoOf } from '../records.ts';
 import { type Chat, chatStateOf, type Message } from '../state.ts';
 import { findChat, matcherOf, readTime, visibleChats } from './find.ts';
 
@@ -46,7 +47,7 @@ export async function listRoutes(api: FastifyInstance): Promise<void> {
     const namesOf = (chat: Chat) =>
       chat.category === 'group'
         ? [chat.title]
-        : activeMembers(chat).flatMap((one) => (one === request.person ? [] : nameOf(one)));
+        : activeMembers(chat).flatMap((one) => (one === request.person ? [] : fullName(one)));
     return {
       search_str: request.query.search,
       messages: chats

@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { linkText } from '../../frame/markup.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { readJsonList } from '../../frame/requests.ts';
 import { readUpload } from '../../frame/uploads.ts';
 import { translateText } from '../../system/translate.ts';
 import { answerLater } from '../colleague.ts';
@@ -133,21 +134,12 @@ async function readMessage(request: FastifyRequest, chat: Chat): Promise<Message
       thumbnail: `/media/news/film-${chat.entries.length}.svg`,
       readyAt: formatTime(Date.now() + state.videoConversion),
     },
-    documents: readList<{ type: 'file' | 'folder'; item?: { id: number } }>(fields.documents).map(
-      ({ type, item }) => ({ type, id: item?.id ?? refuse(400) }),
-    ),
-    forms: readList<{ id: number }>(fields.forms).map(({ id }) => id),
-    timeslots: readList<{ item: number }>(fields.timeslots).map(({ item }) => item),
+    documents: readJsonList<{ type: 'file' | 'folder'; item?: { id: number } }>(
+      fields.documents,
+    ).map(({ type, item }) => ({ type, id: item?.id ?? refuse(400) })),
+    forms: readJsonList<{ id: number }>(fields.forms).map(({ id }) => id),
+    timeslots: readJsonList<{ item: number }>(fields.timeslots).map(({ item }) => item),
   };
   const parts = [content.text, files, content.documents, content.forms, content.timeslots];
   return parts.some(({ length }) => length) ? content : refuse(400);
-}
-
-function readList<T>(text = '[]'): T[] {
-  try {
-    const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? (list as T[]) : refuse(400);
-  } catch {
-    return refuse(400);
-  }
 }

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
-import { idOf } from '../access.ts';
+import { idOf } from '../../frame/requests.ts';
 import { groupRecord } from '../records.ts';
 import { type Group, groupsOf, type Member, type Template } from '../template.ts';
 import { findEditableTemplate, readFlag, readList, readText } from './checks.ts';

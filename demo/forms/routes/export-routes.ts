@@ -1,15 +1,16 @@
 import type { FastifyInstance } from 'fastify';
 
+import { createCsv } from '../../frame/csv.ts';
 import { createPdf } from '../../frame/pdf.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { DAY } from '../../frame/time.ts';
+import { fullName } from '../../people.ts';
 import { canEdit, findFill, findTemplate } from '../access.ts';
 import { startOfDay, textOf } from '../answers.ts';
 import type { Fill } from '../fill.ts';
 import { exportInfoOf, fillFor } from '../records.ts';
 import { formsOf } from '../state.ts';
 import { fieldsOf, type Template } from '../template.ts';
-
-const DAY = 86_400_000;
 
 export async function exportRoutes(api: FastifyInstance): Promise<void> {
   api.post('/forms/:form/fills/:fill/export_pdf/', async (request) => {
@@ -60,7 +61,7 @@ function pdfOf(fill: Fill): Buffer {
   const answers = fieldsOf(fill.template).map(
     ({ item }) => `${item.label}: ${textOf(item, fill.answers.get(item.id))}`,
   );
-  return createPdf([fill.template.settings.title, nameOf(fill), ...answers]);
+  return createPdf([fill.template.settings.title, fullName(fill.owner), ...answers]);
 }
 
 function csvOf(template: Template, fills: readonly Fill[]): string {
@@ -68,20 +69,11 @@ function csvOf(template: Template, fills: readonly Fill[]): string {
   const rows = [
     ['Name', 'Eingereicht', 'Status', ...items.map(({ label }) => label)],
     ...fills.map((fill) => [
-      nameOf(fill),
+      fullName(fill.owner),
       fill.submitted_at ?? '',
       fill.state,
       ...items.map((item) => textOf(item, fill.answers.get(item.id))),
     ]),
   ];
-  return rows.map((row) => `${row.map(cellOf).join(';')}\r\n`).join('');
-}
-
-/** A spreadsheet would run an answer that begins like a formula. */
-function cellOf(text: string): string {
-  return `"${text.replace(/^[=+@]|^-\D/, "'$&").replaceAll('"', '""')}"`;
-}
-
-function nameOf({ owner }: Fill): string {
-  return `${owner.first_name} ${owner.last_name}`;
+  return createCsv(rows);
 }

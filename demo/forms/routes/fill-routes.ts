@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
+import { now } from '../../frame/time.ts';
 import { canFill, findFill, findTemplate } from '../access.ts';
 import { incompletenessOf, isTurnOf, review, submit, toggleProcessed } from '../fill.ts';
 import { fillFor, templateFor } from '../records.ts';
@@ -63,7 +64,7 @@ export async function fillRoutes(api: FastifyInstance): Promise<void> {
         refuse(400);
       }
       const response_state = is_approved ? 'approved' : 'rejected';
-      const created_at = new Date().toISOString();
+      const created_at = now();
       review(fill, { person, response_state, explanation_message, created_at });
       return fillFor(fill, request);
     },

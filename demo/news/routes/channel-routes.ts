@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { summaryOf } from '../../contacts/contacts.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { idOf } from '../../frame/requests.ts';
 import { type Channel, channelFor, isReceiver, permissionsIn } from '../channels.ts';
 import { showPosts } from '../records.ts';
 import { newsOf, PAGE_SIZE } from '../state.ts';
@@ -58,6 +59,6 @@ function channelsOf({ installation, person }: FastifyRequest): Channel[] {
 }
 
 function findChannel(request: FastifyRequest): Channel {
-  const id = Number((request.params as { id: string }).id);
+  const id = idOf(request);
   return channelsOf(request).find((channel) => channel.id === id) ?? refuse(404);
 }

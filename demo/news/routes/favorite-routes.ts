@@ -2,6 +2,7 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { featureState } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { idOf } from '../../frame/requests.ts';
 import type { Person } from '../../people.ts';
 import { showPosts } from '../records.ts';
 import { findPosts } from './find-post.ts';
@@ -39,8 +40,8 @@ export async function favoriteRoutes(api: FastifyInstance): Promise<void> {
     return show(request, favorite)[0];
   });
 
-  api.delete<{ Params: { id: string } }>('/favorites/:id/', async (request, reply) => {
-    const favorite = ownFavorites(request).find(({ id }) => id === Number(request.params.id));
+  api.delete('/favorites/:id/', async (request, reply) => {
+    const favorite = ownFavorites(request).find(({ id }) => id === idOf(request));
     favoritesOf(request.installation).delete(favorite ?? refuse(404));
     return reply.code(204).send();
   });

@@ -1,6 +1,7 @@
 import type { FastifyRequest } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
+import { idOf } from '../../frame/requests.ts';
 import { canEdit } from '../access.ts';
 import { isReceiver } from '../channels.ts';
 import { isPublished, type Post } from '../post.ts';
@@ -8,7 +9,7 @@ import { newsOf } from '../state.ts';
 
 /** The post that the address names; who may not see it is told that there is none. */
 export function findPost(request: FastifyRequest): Post {
-  const [post] = findPosts(request, [Number((request.params as { id: string }).id)]);
+  const [post] = findPosts(request, [idOf(request)]);
   return post ?? refuse(404);
 }
 

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 
 import type { Installation, StoredFile } from '../../frame/installation.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { readJsonList } from '../../frame/requests.ts';
 import { readUpload, type Upload } from '../../frame/uploads.ts';
 import { type Links, NO_LINKS } from '../links.ts';
 import { type Image, keepAttachment, type PostContent, type Video } from '../post.ts';
@@ -39,7 +40,7 @@ export async function readPostForm(
       ...keepAll('video_originals', (file) => keepVideo(installation, file, videoConversion)),
     ],
     attachements: [
-      ...without(previous?.attachements ?? [], readList(fields.attachements_remove)),
+      ...without(previous?.attachements ?? [], readJsonList(fields.attachements_remove)),
       ...keepAll('attachements', (file) => keepAttachment(installation, file)),
     ],
     links: readLinks(fields, previous?.links),
@@ -63,12 +64,12 @@ function arrangeImages(
   added: readonly Image[],
   fields: Upload['fields'],
 ): Image[] {
-  const order = readList<{ id: number; ordering: number }>(fields.images_existing_ordering);
+  const order = readJsonList<{ id: number; ordering: number }>(fields.images_existing_ordering);
   const placeOf = (image: Image) => order.find(({ id }) => id === image.id)?.ordering ?? 0;
-  const images = without(previous, readList(fields.images_remove)).sort(
+  const images = without(previous, readJsonList(fields.images_remove)).sort(
     (image, other) => placeOf(image) - placeOf(other),
   );
-  const places = readList<number>(fields.images_ordering);
+  const places = readJsonList<number>(fields.images_ordering);
   added.forEach((image, index) => images.splice(places[index] ?? images.length, 0, image));
   return images;
 }
@@ -88,25 +89,16 @@ function readLinks(fields: Upload['fields'], before = NO_LINKS): Links {
   const { documents, forms, polls, timeslots } = fields;
   return {
     documents: documents ? readDocuments(documents) : before.documents,
-    forms: forms ? readList(forms) : before.forms,
-    polls: polls ? readList(polls) : before.polls,
+    forms: forms ? readJsonList(forms) : before.forms,
+    polls: polls ? readJsonList(polls) : before.polls,
     timeslots: timeslots
-      ? readList<{ item: number }>(timeslots).map(({ item }) => item)
+      ? readJsonList<{ item: number }>(timeslots).map(({ item }) => item)
       : before.timeslots,
   };
 }
 
 function readDocuments(text: string): Links['documents'] {
-  return readList<{ type: 'file' | 'folder'; item?: { id: number } | null }>(text).map(
+  return readJsonList<{ type: 'file' | 'folder'; item?: { id: number } | null }>(text).map(
     ({ type, item }) => (item ? { type, id: item.id } : refuse(400)),
   );
-}
-
-function readList<T>(text = '[]'): T[] {
-  try {
-    const list: unknown = JSON.parse(text);
-    return Array.isArray(list) ? (list as T[]) : refuse(400);
-  } catch {
-    return refuse(400);
-  }
 }

@@ -2,19 +2,17 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { summaryOf } from '../../contacts/contacts.ts';
 import { refuse } from '../../frame/refuse.ts';
+import { now, REMINDER_PAUSE } from '../../frame/time.ts';
 import { translateText } from '../../system/translate.ts';
 import { abilitiesOf, canDelete, canEdit } from '../access.ts';
 import { channelFor } from '../channels.ts';
 import { showLinks } from '../links.ts';
-import { EMPTY_CONTENT, isPublished, now, type Post, toggleLike } from '../post.ts';
+import { EMPTY_CONTENT, isPublished, type Post, toggleLike } from '../post.ts';
 import { contentOf, showPost } from '../records.ts';
 import { readBasics, type Values } from '../settings.ts';
 import { newsOf } from '../state.ts';
 import { findPost } from './find-post.ts';
 import { readPostForm } from './form.ts';
-
-/** Milliseconds between two reminders of a post. */
-const REMINDER_PAUSE = 10 * 60_000;
 
 interface Reminder {
   readonly reminder_renew?: boolean;

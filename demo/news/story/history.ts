@@ -4,6 +4,7 @@ import { createComment } from '../../comments/comments.ts';
 import { DELETED_FILE_ID, HOUSE_RULES_ID, TEMPLATES_ID, WAGES_ID } from '../../docs/story.ts';
 import type { Installation } from '../../frame/installation.ts';
 import { createPdf } from '../../frame/pdf.ts';
+import { DAY, HOUR } from '../../frame/time.ts';
 import { type Person, pick, scatter } from '../../people.ts';
 import { abilitiesOf } from '../access.ts';
 import { type Channel, isAuthor } from '../channels.ts';
@@ -18,9 +19,6 @@ import {
 } from '../post.ts';
 import type { NewsState } from '../state.ts';
 import { composeDraft, composeRemark, composeShareTitle } from './texts.ts';
-
-const HOUR = 3_600_000;
-const DAY = 24 * HOUR;
 
 /** The wages are for few to see. */
 const LINKS: Links = {

@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
+import { now } from '../../frame/time.ts';
 import { readUpload } from '../../frame/uploads.ts';
 import {
   type Answer,
@@ -45,7 +46,7 @@ export async function answerRoutes(api: FastifyInstance): Promise<void> {
       }
     }
     participation.savedPages.add(page.id);
-    participation.updated_at = new Date().toISOString();
+    participation.updated_at = now();
     return {};
   });
 
@@ -107,7 +108,7 @@ export async function answerRoutes(api: FastifyInstance): Promise<void> {
       refuse(403);
     }
     participation.is_completed = false;
-    participation.uncompleted_date = new Date().toISOString();
+    participation.uncompleted_date = now();
     return pollFor(poll, request);
   });
 }

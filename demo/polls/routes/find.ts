@@ -1,14 +1,11 @@
 import type { FastifyRequest } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
+import { idOf } from '../../frame/requests.ts';
 import type { Page, Poll } from '../poll.ts';
 import { pollsOf } from '../state.ts';
 
 type Right = 'canOpen' | 'canManage' | 'canEdit' | 'canAnalyze';
-
-function idOf({ params }: FastifyRequest): number {
-  return Number((params as { id: string }).id);
-}
 
 /** The poll of the address, or of the given id, if the person has that right. */
 export function findPoll(request: FastifyRequest, right: Right, id = idOf(request)): Poll {

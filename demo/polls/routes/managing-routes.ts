@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
 import { refuse } from '../../frame/refuse.ts';
+import { now, REMINDER_PAUSE } from '../../frame/time.ts';
 import { isAuthor } from '../../news/channels.ts';
 import { FIRST_SETTINGS, isPublic, type Publication, type Settings, UNPUBLISHED } from '../poll.ts';
 import { canCreate, pollFor } from '../records.ts';
@@ -8,7 +9,6 @@ import { groupsOf } from '../results.ts';
 import { pollsOf } from '../state.ts';
 import { findPoll } from './find.ts';
 
-const REMINDER_PAUSE = 10 * 60_000;
 const GROUPS = ['started', 'completed', 'not_started'] as const;
 
 export async function managingRoutes(api: FastifyInstance): Promise<void> {
@@ -60,7 +60,7 @@ export async function managingRoutes(api: FastifyInstance): Promise<void> {
     const poll = findPoll(request, 'canManage');
     const publication = request.body ?? {
       ...UNPUBLISHED,
-      publishing_date: new Date().toISOString(),
+      publishing_date: now(),
     };
     const pages = poll.pages.filter(({ items }) => items.length);
     if (!pages.length || Number.isNaN(Date.parse(publication.publishing_date ?? ''))) {

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 
-import { DAY, dayOf, fromWall, toWall } from '../clock.ts';
+import { DAY } from '../../frame/time.ts';
+import { dayOf, fromWall, toWall } from '../clock.ts';
 import { ADMIN, type Period, type Resource, type Series, WRITER } from '../model.ts';
 import { showTimeslot } from '../records.ts';
 import { notFound, refuseField } from '../refusals.ts';

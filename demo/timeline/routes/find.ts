@@ -1,5 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 
+import { idOf } from '../../frame/requests.ts';
 import { roleIn, roleOn, roleOver } from '../access.ts';
 import {
   type CalendarEvent,
@@ -68,10 +69,6 @@ export function visibleTimelines({
 }: Pick<FastifyRequest, 'installation' | 'person'>): Timeline[] {
   const { timelines } = timelineOf(installation);
   return timelines.filter((timeline) => roleIn(installation, timeline, person) !== null);
-}
-
-function idOf({ params }: FastifyRequest): number {
-  return Number((params as { id: string }).id);
 }
 
 function withId<T extends { readonly id: number }>(records: readonly T[], id: number): T {

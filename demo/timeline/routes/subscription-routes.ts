@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
+import { PUBLIC } from '../../frame/requests.ts';
 import { fromToday } from '../clock.ts';
 import { nameOf, READER, type Subscription, type Timeslot } from '../model.ts';
 import { notFound, refuseField } from '../refusals.ts';
@@ -45,7 +46,7 @@ export async function subscriptionRoutes(api: FastifyInstance): Promise<void> {
   // Calendar programs know no login; the token stands for it.
   api.get<{ Params: { token: string } }>(
     '/calendars/:token/',
-    { config: { isPublic: true } },
+    PUBLIC,
     async ({ installation, params }, reply) => {
       const { person, category, timeline } =
         timelineOf(installation).subscriptions.find(({ token }) => token === params.token) ??

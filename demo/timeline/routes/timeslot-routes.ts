@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 
+import { REMINDER_PAUSE } from '../../frame/time.ts';
 import { notify } from '../../notifications/state.ts';
 import { participantsOf } from '../access.ts';
 import { dayOf, fromToday } from '../clock.ts';
@@ -10,7 +11,6 @@ import { byStart, timelineOf } from '../state.ts';
 import { findTimeslot, visibleTimelines } from './find.ts';
 
 const PAGE_SIZE = 25;
-const REMINDER_PAUSE = 10 * 60_000;
 
 interface TimeslotQuery {
   readonly category?: string;
