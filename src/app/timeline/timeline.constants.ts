@@ -7,6 +7,19 @@ export const PSEUDO_TIMELINE_ID = -1;
 export const DEFAULT_COLOR = 'var(--style_news_channel_color_all)';
 export const PAGE_SIZE = 50;
 
+/** The paths of the timeline's pages, without the leading "/" that links add. */
+export const TimelineRoutePaths = {
+  timeline: 'timeline',
+  timelineDetail: 'timeline/detail',
+  eventCreate: 'event-create',
+  timelineCreate: 'timeline-create',
+  resourceCreate: 'resource-create',
+  bookingCreate: 'booking-create',
+  timelineEdit: 'timeline-edit',
+  timelineSettings: 'timeline-settings',
+  timelineResourceDetail: 'timeline-resource-detail',
+} as const;
+
 /** What this build offers. */
 export const TimelineFeatureSettings = {
   notificationsEnabled: true,

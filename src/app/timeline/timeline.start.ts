@@ -4,7 +4,7 @@ import { TimelineService } from './timelines/timeline.service';
 
 export function start(): void {
   inject(TimelineService).init(() =>
-    import('./picker/timeslots-overview-attachment.component').then(
+    import('./overview/picker/timeslots-overview-attachment.component').then(
       (file) => file.TimeslotsOverviewAttachmentComponent,
     ),
   );

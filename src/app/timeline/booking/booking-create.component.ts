@@ -20,9 +20,8 @@ import { CreateSeriesComponent } from '../dates/create-series/create-series.comp
 import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-range-input.component';
 import { MINUTE } from '../dates/instants';
 import { SHORTEST } from '../setup/availability/availability';
-import { TimelineOverviewState } from '../timeline.constants';
+import { TimelineOverviewState, TimelineRoutePaths } from '../timeline.constants';
 import { BookingRange, BookingResult, ResourceRecord } from '../timeline.model';
-import { TimelineRoutePaths } from '../timeline-route-paths';
 import { ResourceService } from '../timelines/resource.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { BookingDraft } from './booking-draft';

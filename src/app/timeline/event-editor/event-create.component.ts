@@ -36,9 +36,9 @@ import {
   TimelineEditState,
   TimelineFeatureSettings,
   TimelineOverviewState,
+  TimelineRoutePaths,
 } from '../timeline.constants';
 import { EventRecord, SeriesRecord, TimelineRecord, TimeslotRecord } from '../timeline.model';
-import { TimelineRoutePaths } from '../timeline-route-paths';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { canWriteIn } from '../timelines/timeline-state-entry';

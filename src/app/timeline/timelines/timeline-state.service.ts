@@ -10,10 +10,14 @@ import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { MessageService } from '@shell/page/message.service';
 import type { BookingDraft } from '../booking/booking-draft';
-import { TimelineCategory, TimelineEditState, TimelineOverviewState } from '../timeline.constants';
+import {
+  TimelineCategory,
+  TimelineEditState,
+  TimelineOverviewState,
+  TimelineRoutePaths,
+} from '../timeline.constants';
 import { TimelineRecord, TimeslotRecord } from '../timeline.model';
 import '../timeline.texts';
-import { TimelineRoutePaths } from '../timeline-route-paths';
 import { canWriteIn, TimelineStateEntry } from './timeline-state-entry';
 import { TimelineStore } from './timeline-store';
 import { errorText } from './wire/error-text';

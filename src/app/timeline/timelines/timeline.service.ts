@@ -7,7 +7,7 @@ import { SettingsService } from '@core/settings/settings.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { startOfDay } from '../dates/days';
-import { TimelineAttachmentService } from '../picker/timeline-attachment.service';
+import { TimelineAttachmentService } from '../overview/picker/timeline-attachment.service';
 import {
   TimelineApiBase,
   TimelineCategory,

@@ -12,9 +12,8 @@ import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/
 import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { AvailabilitySelectorComponent } from '../../setup/availability/selector/availability-selector.component';
-import { TimelineOverviewState } from '../../timeline.constants';
+import { TimelineOverviewState, TimelineRoutePaths } from '../../timeline.constants';
 import { ResourceRecord } from '../../timeline.model';
-import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
 

@@ -20,9 +20,9 @@ import {
   TimelineEditState,
   TimelineOverviewState,
   TimelineRole,
+  TimelineRoutePaths,
 } from '../../timeline.constants';
 import { TimelineRecord, TimeslotRecord } from '../../timeline.model';
-import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService, TOLD_ALREADY } from '../../timelines/timeline-state.service';
 import { ResourceBookingDetailComponent } from '../booking-detail/resource-booking-detail.component';

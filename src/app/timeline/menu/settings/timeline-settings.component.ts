@@ -14,8 +14,8 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
 import { pageExit } from '../../overview/page-exit';
+import { TimelineRoutePaths } from '../../timeline.constants';
 import { OrderSetting, TimelineRecord } from '../../timeline.model';
-import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
 

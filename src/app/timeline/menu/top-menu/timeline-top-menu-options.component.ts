@@ -11,9 +11,13 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { Sending } from '@shell/page/sending';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
-import { TimelineCategory, TimelineOverviewState, TimelineRole } from '../../timeline.constants';
+import {
+  TimelineCategory,
+  TimelineOverviewState,
+  TimelineRole,
+  TimelineRoutePaths,
+} from '../../timeline.constants';
 import { TimelineRecord } from '../../timeline.model';
-import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
 

@@ -11,8 +11,8 @@ import { Question } from '@shell/page/question';
 import { Outcome, Sending } from '@shell/page/sending';
 import { showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { TimelineRoutePaths } from '../../timeline.constants';
 import { RoleConnection } from '../../timeline.model';
-import { TimelineRoutePaths } from '../../timeline-route-paths';
 import { RolesNotSavedError } from '../../timelines/resource.service';
 import { errorBodyOf } from '../../timelines/wire/error-text';
 import {

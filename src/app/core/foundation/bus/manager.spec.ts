@@ -1,7 +1,7 @@
+import { tracker } from '../state/tracker';
 import { ApiRecord, ConfigLink } from './api';
 import { Manager } from './manager';
 import { CloudSpecificationPrototype, SpecificationPrototype } from './specification';
-import { tracker } from './tracker';
 
 describe('Manager', () => {
   const opened = new SpecificationPrototype();

@@ -1,4 +1,4 @@
-import { randomUuid } from './uuid';
+import { randomUuid } from '../uuid';
 
 const NO_NAME = 'UNKNOWN';
 

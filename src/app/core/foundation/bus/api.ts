@@ -1,9 +1,9 @@
 import { AsyncSubject, filter, map, Observable, share, Subject, take, tap } from 'rxjs';
 
-import { LOG } from './logger';
+import { LOG } from '../logger';
+import { tracker } from '../state/tracker';
+import { randomUuid } from '../uuid';
 import { CloudSpecificationPrototype } from './specification';
-import { tracker } from './tracker';
-import { randomUuid } from './uuid';
 
 const ORIGIN = 'Manager.API';
 

@@ -8,7 +8,7 @@ import {
   timer,
 } from 'rxjs';
 
-import { createService } from './create-service';
+import { createService } from '../create-service';
 
 const TIMEOUT = 60_000;
 

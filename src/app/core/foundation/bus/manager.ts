@@ -1,10 +1,10 @@
 import { filter, Observable, Subject, Subscription } from 'rxjs';
 
+import { createService } from '../create-service';
+import { tracker } from '../state/tracker';
+import { randomUuid } from '../uuid';
 import { Api } from './api';
-import { createService } from './create-service';
 import { SpecificationPrototype } from './specification';
-import { tracker } from './tracker';
-import { randomUuid } from './uuid';
 
 export interface ManagerEvent {
   readonly specification: SpecificationPrototype;

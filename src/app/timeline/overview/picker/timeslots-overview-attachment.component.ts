@@ -6,11 +6,11 @@ import { AttachmentPickerComponent } from '@attachments/picker/attachment-picker
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
-import { OverviewTimeslotComponent } from '../overview/timeslot-row/overview-timeslot.component';
-import { PAGE_SIZE, PSEUDO_TIMELINE_ID } from '../timeline.constants';
-import { TimeslotRecord } from '../timeline.model';
-import { TimelineService } from '../timelines/timeline.service';
-import { TimelineStateService } from '../timelines/timeline-state.service';
+import { PAGE_SIZE, PSEUDO_TIMELINE_ID } from '../../timeline.constants';
+import { TimeslotRecord } from '../../timeline.model';
+import { TimelineService } from '../../timelines/timeline.service';
+import { TimelineStateService } from '../../timelines/timeline-state.service';
+import { OverviewTimeslotComponent } from '../timeslot-row/overview-timeslot.component';
 import { TimelineAttachmentService } from './timeline-attachment.service';
 
 /** Chooses timeslots to attach among the coming ones of all timelines. */

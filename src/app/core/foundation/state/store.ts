@@ -11,7 +11,7 @@ import {
   switchMap,
 } from 'rxjs';
 
-import { LOG } from './logger';
+import { LOG } from '../logger';
 
 const ORIGIN = 'Store';
 

@@ -5,8 +5,8 @@ import { AttachmentPickerService } from '@attachments/picker/attachment-picker.s
 import { ApiService } from '@core/server/api.service';
 import { useServer } from '@testing/core-testing';
 import { timeslotRecord } from '@testing/timeline-records';
-import { TimelineFeatureSettings } from '../timeline.constants';
-import { TimelineService } from '../timelines/timeline.service';
+import { TimelineFeatureSettings } from '../../timeline.constants';
+import { TimelineService } from '../../timelines/timeline.service';
 import { TimeslotsOverviewAttachmentComponent } from './timeslots-overview-attachment.component';
 
 describe('the timeslot picker', () => {
