@@ -66,12 +66,13 @@ export class Question {
     key: string,
     scope?: string,
     args: TextArguments = [],
-    { startsWithNo, action, lead = '', ...options }: ConfirmOptions = {},
+    options: ConfirmOptions = {},
   ): Observable<true> {
+    const { action, lead = '', startsWithNo = !!action } = options;
     const text = this._translatePipe.transform(key, scope, args.map(escapeMarkup));
     const no = ['close', this._translatePipe.transform(action ? 'cancel' : 'no')] as const;
     const yes = ['yes', this._translatePipe.transform(...(action ?? ['yes']))] as const;
-    const buttons = (startsWithNo || action ? [no, yes] : [yes, no]).map(
+    const buttons = (startsWithNo ? [no, yes] : [yes, no]).map(
       ([answer, word], place) => new DialogButton(answer, word, place ? 'light' : 'dark'),
     );
     return this.ask$(lead + text, buttons, options).pipe(map(() => true));
