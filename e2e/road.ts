@@ -1,4 +1,10 @@
-import { type BrowserContext, expect, type Page, test as base } from '@playwright/test';
+import {
+  type BrowserContext,
+  expect,
+  type Locator,
+  type Page,
+  test as base,
+} from '@playwright/test';
 
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
@@ -11,8 +17,8 @@ interface Road {
   /** A central login for two companies instead of one company's own. */
   readonly isHub: boolean;
   readonly isLarge: boolean;
-  /** The page that was left slides out as it does for a user. */
-  readonly keepsLeftPages: boolean;
+  /** What has been closed or left slides out as it does for a user. */
+  readonly keepsWhatLeaves: boolean;
   /** Opens the app in a window of its own, for a second person. */
   readonly openWindow: (username: string, path?: string) => Promise<Page>;
 }
@@ -24,7 +30,7 @@ interface Road {
 export const test = base.extend<Road>({
   isHub: [false, { option: true }],
   isLarge: [false, { option: true }],
-  keepsLeftPages: [false, { option: true }],
+  keepsWhatLeaves: [false, { option: true }],
   demo: async ({ isHub, isLarge }, use) => {
     const demo = new DemoServer({ isHub, isLarge });
     await use(demo);
@@ -32,9 +38,9 @@ export const test = base.extend<Road>({
     expect(demo.unknownRequests, 'requests without a route').toEqual([]);
   },
   baseURL: async ({ demo }, use) => use(await demo.listen()),
-  context: async ({ context, keepsLeftPages }, use) => {
-    if (!keepsLeftPages) {
-      await context.addInitScript(dropLeftPages);
+  context: async ({ context, keepsWhatLeaves }, use) => {
+    if (!keepsWhatLeaves) {
+      await context.addInitScript(dropWhatLeaves);
     }
     const errors: string[] = [];
     collectErrors(context, errors);
@@ -47,7 +53,7 @@ export const test = base.extend<Road>({
     await use(async (username, path) => {
       const context = await browser.newContext();
       contexts.push(context);
-      await context.addInitScript(dropLeftPages);
+      await context.addInitScript(dropWhatLeaves);
       collectErrors(context, errors);
       const page = await context.newPage();
       await openAs(page, demo, username, path);
@@ -58,11 +64,16 @@ export const test = base.extend<Road>({
   },
 });
 
-/** Runs in the page. The picture of a page that slides out takes no taps, but a road would find its fields. */
-function dropLeftPages(): void {
+/**
+ * Runs in the page. A page, panel or question that has ended stays as a picture while it slides out. No user
+ * would mistake it for what comes next, but a road would find its fields and buttons.
+ */
+function dropWhatLeaves(): void {
+  const leaving =
+    '[class$="-leave"], [class*="-leave "], .page-leave-forward, .page-leave-backward';
   new MutationObserver(() =>
-    document.querySelector('.page-leave-forward, .page-leave-backward')?.remove(),
-  ).observe(document, { childList: true, subtree: true });
+    document.querySelectorAll(leaving).forEach((element) => element.remove()),
+  ).observe(document, { attributeFilter: ['class'], childList: true, subtree: true });
 }
 
 function collectErrors(context: BrowserContext, errors: string[]): void {
@@ -77,6 +88,18 @@ function collectErrors(context: BrowserContext, errors: string[]): void {
 
 export { expect };
 export { look } from './look.ts';
+
+/** The button of exactly that name. */
+export function button(within: Page | Locator, name: string | RegExp): Locator {
+  return within.getByRole('button', { name, exact: true });
+}
+
+/** Waits until the tab is the open one: the lists of the others stay in the page. */
+export async function chooseTab(page: Page, name: string | RegExp): Promise<void> {
+  const tab = button(page.locator('zen-base-channel-bar-item'), name);
+  await tab.click();
+  await expect(tab).toHaveAttribute('aria-current', 'true');
+}
 
 /** Signs in on the login page, as a user would. */
 export async function signIn(page: Page, username = 'carla', password = DEMO_PASSWORD) {
@@ -95,6 +118,11 @@ export function personOf(demo: DemoServer, username: string): Person {
   return person;
 }
 
+/** Lets these people use the app in English. */
+export function speakEnglish(demo: DemoServer, ...usernames: readonly string[]): void {
+  usernames.forEach((username) => (personOf(demo, username).language = 'en'));
+}
+
 /** Opens a page of the app with a login that exists already. */
 export async function openAs(page: Page, demo: DemoServer, username: string, path = '/') {
   const token = demo.installation().logIn(personOf(demo, username));
@@ -108,6 +136,12 @@ export async function openAs(page: Page, demo: DemoServer, username: string, pat
     }
   }, token);
   await page.goto(`/#${path}`);
+}
+
+/** The same in English, whichever language the person has chosen. */
+export function openInEnglish(page: Page, demo: DemoServer, username: string, path?: string) {
+  speakEnglish(demo, username);
+  return openAs(page, demo, username, path);
 }
 
 /** The posts that the person finds in the feed. */

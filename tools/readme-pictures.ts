@@ -4,10 +4,10 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 import { chromium, type Page } from '@playwright/test';
 
 import { DemoServer } from '../demo/server.ts';
-import { groupOf } from '../e2e/chat/chat-road.ts';
+import { groupOf } from '../e2e/chat/steps.ts';
 import { addDraft, field, goOn, pathOf } from '../e2e/forms/steps.ts';
 import { settle, watchLoading } from '../e2e/look.ts';
-import { pollOf } from '../e2e/polls/polls.ts';
+import { pollOf } from '../e2e/polls/steps.ts';
 import { openAs, personOf } from '../e2e/road.ts';
 import { LIGHT_BROWSER } from './browsers.ts';
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { expect, sweep, test } from '../road.ts';
-import { bubble, button, groupOf, lookAt, pollFor, say, start } from './chat-road.ts';
+import { button, expect, sweep, test } from '../road.ts';
+import { bubble, groupOf, lookAt, pollFor, say, start } from './steps.ts';
 
 const TITLE = 'Werkstatt & Laden';
 

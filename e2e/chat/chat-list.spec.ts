@@ -1,8 +1,7 @@
 import { chatStateOf } from '../../demo/chat/state.ts';
-import { expect, test } from '../road.ts';
+import { button, expect, test } from '../road.ts';
 import {
   bubble,
-  button,
   chatBadge,
   directChatOf,
   field,
@@ -14,7 +13,7 @@ import {
   say,
   start,
   write,
-} from './chat-road.ts';
+} from './steps.ts';
 
 test('lists the chats by their newest message, and follows what is written', async ({
   page,

@@ -1,8 +1,7 @@
 import { chatStateOf } from '../../demo/chat/state.ts';
-import { expect, personOf, test } from '../road.ts';
+import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
-  button,
   choose,
   directChatOf,
   groupOf,
@@ -12,7 +11,7 @@ import {
   say,
   start,
   withClock,
-} from './chat-road.ts';
+} from './steps.ts';
 
 test('shows all that messages carry', async ({ page, demo }) => {
   await start(page, demo, 'anna', groupOf(demo, 'OK <Sommerfest>'));
@@ -59,7 +58,7 @@ test('copies and translates a message', async ({ page, context, demo }) => {
 
 test('deletes an own message, for the other one too', async ({ page, demo, openWindow }) => {
   const chat = directChatOf(demo, 'carla', 'anna');
-  personOf(demo, 'anna').language = 'en';
+  speakEnglish(demo, 'anna');
   await start(page, demo, 'anna', chat);
   const carla = await withClock(await openWindow('carla', `/chat/chat/${chat.id}`));
   await expect(bubble(carla, 'Sitzung')).toBeVisible();

@@ -4,11 +4,10 @@ import type { Page } from '@playwright/test';
 
 import { chatStateOf } from '../../demo/chat/state.ts';
 import type { Person } from '../../demo/people.ts';
-import { chooseFiles, holdPreviews } from '../files.ts';
-import { expect, personOf, test } from '../road.ts';
+import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
+import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
-  button,
   chatBadge,
   choose,
   directChatOf,
@@ -20,14 +19,13 @@ import {
   start,
   withClock,
   write,
-} from './chat-road.ts';
+} from './steps.ts';
 
-async function attach(page: Page, entry: string, files: ReturnType<typeof picture>[]) {
+async function attach(page: Page, entry: string, files: readonly ChosenFile[]) {
   await page.getByRole('button', { name: 'Attachments' }).click();
-  const chooser = page.waitForEvent('filechooser');
-  await page.locator('zen-base-attachment-bar').getByRole('button', { name: entry }).click();
-  await (await chooser).setFiles(files);
-  await expect(page.locator('zen-base-attachment-bar')).toBeHidden();
+  const bar = page.locator('zen-base-attachment-bar');
+  await chooseFiles(bar.getByRole('button', { name: entry }), ...files);
+  await expect(bar).toBeHidden();
 }
 
 test('a message arrives, is delivered and read, and the badge follows', async ({
@@ -42,7 +40,7 @@ test('a message arrives, is delivered and read, and the badge follows', async ({
   const mark = (name: string) => row(page, 'kurz Zeit').getByRole('img', { name, exact: true });
   await expect(mark('Not yet delivered')).toBeVisible();
 
-  personOf(demo, 'bruno').language = 'en';
+  speakEnglish(demo, 'bruno');
   const bruno = await openWindow('bruno', '/chat');
   const badge = chatBadge(bruno);
   await expect(badge).toHaveText(['1']);
@@ -62,7 +60,7 @@ test('two who write at the same moment each see both messages once', async ({
   openWindow,
 }) => {
   const chat = directChatOf(demo, 'carla', 'anna');
-  personOf(demo, 'anna').language = 'en';
+  speakEnglish(demo, 'anna');
   await start(page, demo, 'carla', chat);
   const anna = await withClock(await openWindow('anna', `/chat/chat/${chat.id}`));
   await Promise.all([page, anna].map((one) => expect(bubble(one, 'bis dann')).toBeVisible()));

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import { cardsOf } from '../../demo/contacts/cards.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
+import { button, expect, look, openAs, personOf, test } from '../road.ts';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 const cards = (page: Page) => page.locator('main zen-base-appreciation-list-item');
 
 async function writeCard(page: Page, title: string): Promise<void> {

@@ -3,9 +3,9 @@ import type { Page } from '@playwright/test';
 import { docsOf, HOUSE_RULES_ID, WAGES_ID } from '../../demo/docs/story.ts';
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
-import { bubble, directChatOf } from '../chat/chat-road.ts';
-import { expect, feedOf, look, personOf, test } from '../road.ts';
-import { button, download, row, start, tick, title } from './steps.ts';
+import { bubble, directChatOf } from '../chat/steps.ts';
+import { button, expect, feedOf, look, personOf, test } from '../road.ts';
+import { download, row, start, tick, title } from './steps.ts';
 
 /** Picks a folder at the top, and a file inside another. */
 async function pickDocuments(page: Page, picture: string): Promise<void> {

@@ -1,19 +1,7 @@
 import { ARCHIVE_ID } from '../../demo/docs/story.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { expect, look, test } from '../road.ts';
-import {
-  button,
-  download,
-  enter,
-  folderOf,
-  names,
-  row,
-  search,
-  start,
-  tick,
-  title,
-  TOP,
-} from './steps.ts';
+import { button, expect, look, test } from '../road.ts';
+import { download, enter, folderOf, names, row, search, start, tick, title, TOP } from './steps.ts';
 
 test('a member walks down and up the tree, also by address, and reads where she may not write', async ({
   demo,

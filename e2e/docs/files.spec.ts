@@ -1,7 +1,7 @@
 import { docsOf } from '../../demo/docs/story.ts';
 import { chooseFiles, textFile } from '../files.ts';
-import { expect, look, test } from '../road.ts';
-import { button, download, folderOf, names, row, search, start, tick } from './steps.ts';
+import { button, expect, look, test } from '../road.ts';
+import { download, folderOf, names, row, search, start, tick } from './steps.ts';
 
 const EMPTY_FOLDER = '/documents/7';
 

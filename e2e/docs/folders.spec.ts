@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { expect, look, test } from '../road.ts';
-import { button, enter, folderOf, names, row, start, tick, title, TOP } from './steps.ts';
+import { button, expect, look, test } from '../road.ts';
+import { enter, folderOf, names, row, start, tick, title, TOP } from './steps.ts';
 
 async function pickPerson(page: Page, name: string): Promise<void> {
   const field = page.locator('zen-base-search-input:not(zen-docs-search-bar *) input');

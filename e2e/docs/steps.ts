@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import { docsOf } from '../../demo/docs/story.ts';
 import type { Folder } from '../../demo/docs/tree.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { expect, openAs, personOf } from '../road.ts';
+import { expect, openInEnglish } from '../road.ts';
 
 export const TOP = [
   'Dienstpläne',
@@ -16,18 +16,13 @@ export const TOP = [
 
 /** Opens a page in English. */
 export async function start(page: Page, demo: DemoServer, username: string, path = '/documents') {
-  personOf(demo, username).language = 'en';
-  await openAs(page, demo, username, path);
+  await openInEnglish(page, demo, username, path);
 }
 
 export function folderOf(demo: DemoServer, name: string): Folder {
   return [...docsOf(demo.installation()).folders.values()].find(
     (one) => one.name === name,
   ) as Folder;
-}
-
-export function button(within: Page | Locator, name: string | RegExp): Locator {
-  return within.getByRole('button', { name, exact: true });
 }
 
 /** The names in the open folder. */

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 
 import { picture, textFile } from '../files.ts';
-import { expect, look, personOf, test } from '../road.ts';
-import { addContent, addDraft, chooseInMenu, openAsAuthor, savePanel, tick } from './editor.ts';
-import { button, templateOf } from './steps.ts';
+import { button, expect, look, openInEnglish, personOf, test } from '../road.ts';
+import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
+import { templateOf } from './steps.ts';
 
 const TITLE = 'Vans < 3.5 t & trailers';
 const NOTE = textFile('rules.txt');
@@ -34,7 +34,7 @@ test('an author builds a template with every kind of field and two reviews, and 
   page,
 }) => {
   test.slow();
-  await openAsAuthor(page, demo, '/forms/create');
+  await openInEnglish(page, demo, 'anna', '/forms/create');
   await page.getByLabel('Title').fill(TITLE);
   await look(page, 'forms-settings');
   await button(page, 'Create form template').click();
@@ -162,7 +162,7 @@ test('the settings keep what was chosen, also when saving fails', async ({ demo,
   const [bruno, carla] = [personOf(demo, 'bruno').id, personOf(demo, 'carla').id];
   template.settings = { ...template.settings, permission_edit_users: [bruno] };
   demo.addMishap({ path: 'create_data', status: 500 });
-  await openAsAuthor(page, demo, `/forms/edit/${template.id}`);
+  await openInEnglish(page, demo, 'anna', `/forms/edit/${template.id}`);
   await button(page, 'Refresh').click();
 
   await button(page, 'Add editor').click();
@@ -212,7 +212,7 @@ test('a refused item stays in its panel, and a block whose files failed is not m
   page,
 }) => {
   const template = addDraft(demo);
-  await openAsAuthor(page, demo, `/forms/edit_pages/${template.id}`);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
   demo.addMishap({ path: '/pages/', status: 500 });
   await button(page, 'Page 1').click();
   await button(page, 'Refresh').click();
@@ -259,7 +259,7 @@ test('items are moved, changed and removed; an order that fails is taken back', 
 }) => {
   const template = addDraft(demo, ['A', 'B', 'C']);
   const labels = () => template.pages[0]?.items.map(({ label }) => label);
-  await openAsAuthor(page, demo, `/forms/edit_pages/${template.id}`);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
   await button(page, 'Page 1').click();
 
   await button(page, 'Move').last().press('ArrowUp');
@@ -292,7 +292,7 @@ for (const pointer of ['mouse', 'finger']) {
   test(`a ${pointer} drags an item to a place that was out of sight`, async ({ demo, page }) => {
     const template = addDraft(demo, [...'ABCDEFGHIJ']);
     const labels = () => template.pages[0]?.items.map(({ label }) => label).join('');
-    await openAsAuthor(page, demo, `/forms/edit_pages/${template.id}`);
+    await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
     await button(page, 'Page 1').click();
     const handle = button(page, 'Move').first();
     await handle.hover();
@@ -323,7 +323,7 @@ test('a copy of a used template can be changed: its groups, and at last its end'
   demo,
   page,
 }) => {
-  await openAsAuthor(page, demo, '/forms/edit_pages/1');
+  await openInEnglish(page, demo, 'anna', '/forms/edit_pages/1');
   await chooseInMenu(page, 'Export forms');
   await expect(page.getByLabel('From')).toBeVisible();
   await cross(page).click();

@@ -3,14 +3,7 @@ import type { Page } from '@playwright/test';
 import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { expect, openAs, personOf } from '../road.ts';
-import { button } from './steps.ts';
-
-/** Anna is an administrator; here she reads English. */
-export function openAsAuthor(page: Page, demo: DemoServer, path: string): Promise<void> {
-  personOf(demo, 'anna').language = 'en';
-  return openAs(page, demo, 'anna', path);
-}
+import { button, expect, personOf } from '../road.ts';
 
 /** An unpublished template of Anna's, with a field for each label on its one page. */
 export function addDraft(demo: DemoServer, labels: readonly string[] = []): Template {

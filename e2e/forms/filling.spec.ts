@@ -5,10 +5,9 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import { fieldsOf } from '../../demo/forms/template.ts';
 import { chooseFiles, picture, textFile } from '../files.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
+import { button, chooseTab, expect, look, openAs, personOf, test } from '../road.ts';
 import {
   addDraft,
-  button,
   close,
   expectPage,
   field,
@@ -75,7 +74,7 @@ test('every answer is there after leaving, and a submit leads to the one that is
   await close(page);
   await button(page, 'Yes').click();
 
-  await button(page, /My forms/).click();
+  await chooseTab(page, /My forms/);
   expect(answersOf(fill)).toMatchObject({
     'Was ist passiert?': 'Tor <2> gerammt',
     Zeitpunkt: '2024-03-05T13:45:00.000Z',
@@ -87,8 +86,7 @@ test('every answer is there after leaving, and a submit leads to the one that is
     Unterschrift: 'unterschrieben',
   });
   const signed = structuredClone(fill.answers);
-  // The template has the same name, and its list may not have slid away yet.
-  await page.getByRole('button', { name: 'Schadenmeldung Draft' }).click();
+  await openRow(page, 'Schadenmeldung');
   await goOn(page, 1);
   await expect(input(page, 'Was ist passiert?')).toHaveValue('Tor <2> gerammt');
   await expect(input(page, 'Zeitpunkt').last()).toHaveValue('14:45');
@@ -149,7 +147,7 @@ test('a refused answer is marked, and the way back of the browser saves the mend
 }) => {
   const fill = requestIn(demo, 'draft');
   await openAs(page, demo, 'carla', '/forms');
-  await button(page, /My forms/).click();
+  await chooseTab(page, /My forms/);
   await openRow(page, 'Draft');
   await goOn(page, 1);
   await input(page, 'Zeitraum').last().fill('2001-01-01');
@@ -187,7 +185,7 @@ test('the way back waits for a save that runs, and sends the answers when that o
 }) => {
   const fill = requestIn(demo, 'draft');
   await openAs(page, demo, 'carla', '/forms');
-  await button(page, /My forms/).click();
+  await chooseTab(page, /My forms/);
   await openRow(page, 'Draft');
   await goOn(page, 1);
   await input(page, 'Arbeitstage').fill('7');
@@ -274,7 +272,7 @@ test('one who has everything translated gets titles and pages in their language'
 }) => {
   personOf(demo, 'carla').language_automated_translation = 'en';
   await openAs(page, demo, 'carla', '/forms');
-  await button(page, /My forms/).click();
+  await chooseTab(page, /My forms/);
   await expect(rows(page).first()).toContainText('[en] Ferienantrag');
   await openRow(page, 'Review');
   await expect(page.getByRole('banner')).toContainText('[en] Ferienantrag');

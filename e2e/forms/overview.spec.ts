@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { expect, feedOf, look, openAs, test } from '../road.ts';
-import { button, openMenu, openRow, rows, speakEnglish, templateOf } from './steps.ts';
+import { button, chooseTab, expect, feedOf, look, openAs, speakEnglish, test } from '../road.ts';
+import { openMenu, openRow, rows, templateOf } from './steps.ts';
 
 const actions = (page: Page) => page.getByRole('dialog').getByRole('button');
 
@@ -11,7 +11,7 @@ async function search(page: Page, text: string): Promise<void> {
   await page.getByRole('searchbox').press('Enter');
 }
 
-test.beforeEach(({ demo }) => speakEnglish(demo));
+test.beforeEach(({ demo }) => speakEnglish(demo, 'anna', 'bruno'));
 
 test('a member may only fill in, and an administrator finds more', async ({
   page,
@@ -24,11 +24,11 @@ test('a member may only fill in, and an administrator finds more', async ({
   await look(page, 'forms-templates');
   await openRow(page, 'Ferienantrag');
   await expect(actions(page)).toHaveText(['Fill in template']);
-  await button(page, 'My forms (1)').click();
+  await chooseTab(page, 'My forms (1)');
   await expect(page.getByRole('dialog')).toBeHidden();
   await expect(rows(page)).toHaveText([/Draft/, /Review/, /Rejected/, /Approved/, /Processed/]);
   await look(page, 'forms-own');
-  await button(page, 'For review').click();
+  await chooseTab(page, 'For review');
   await expect(page.getByText('No forms available')).toBeVisible();
   await look(page, 'forms-empty');
 
@@ -55,7 +55,7 @@ test('a form is hidden at the second try, and shown again', async ({ page, demo 
     await expect(page.getByText(outcome)).toBeVisible();
   }
   await expect(rows(page)).toHaveCount(4);
-  await button(page, 'My forms (1)').click();
+  await chooseTab(page, 'My forms (1)');
   await rows(page).filter({ hasText: 'Rejected' }).getByRole('button', { name: 'Hide' }).click();
   await button(page, 'Yes').click();
   await expect(button(page, 'My forms')).toBeVisible();
@@ -64,7 +64,7 @@ test('a form is hidden at the second try, and shown again', async ({ page, demo 
   await page.getByRole('link', { name: 'Hidden forms' }).click();
   await expect(rows(page)).toHaveText([/Schadenmeldung/, /Parkkarte/]);
   await look(page, 'forms-hidden');
-  await button(page, 'My forms').click();
+  await chooseTab(page, 'My forms');
   await button(page, 'Unhide “Ferienantrag”').click();
   await button(page, 'Yes').click();
   await expect(page.getByText('No forms available')).toBeVisible();

@@ -3,19 +3,8 @@ import type { Page } from '@playwright/test';
 import { submit } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import { notificationsOf } from '../../demo/notifications/state.ts';
-import { expect, look, openAs, test } from '../road.ts';
-import {
-  button,
-  close,
-  field,
-  goOn,
-  openMenu,
-  openRow,
-  pathOf,
-  requestIn,
-  rows,
-  speakEnglish,
-} from './steps.ts';
+import { button, chooseTab, expect, look, openAs, speakEnglish, test } from '../road.ts';
+import { close, field, goOn, openMenu, openRow, pathOf, requestIn, rows } from './steps.ts';
 
 /** The steps that a rejected fill never reached are faint on purpose. */
 const FAINT = { givenColors: ['.step.dimmed'] };
@@ -35,7 +24,7 @@ async function fetchFile(page: Page, name: string): Promise<string> {
   return reply.text();
 }
 
-test.beforeEach(({ demo }) => speakEnglish(demo));
+test.beforeEach(({ demo }) => speakEnglish(demo, 'anna', 'bruno'));
 
 test('one reviewer approves, the next rejects with a reason, and the filler begins again', async ({
   page,
@@ -45,7 +34,7 @@ test('one reviewer approves, the next rejects with a reason, and the filler begi
   const fill = requestIn(demo, 'draft');
   submit(fill);
   await openAs(page, demo, 'bruno', '/forms');
-  await button(page, 'For review (2)').click();
+  await chooseTab(page, 'For review (2)');
   await expect(rows(page)).toHaveCount(6);
   await look(page, 'forms-for-review');
   await openRow(page, 'Carla Rossi');
@@ -108,7 +97,7 @@ test('a reviewer comments, answers, edits and deletes, and the filler is told', 
   const fill = requestIn(demo, 'review');
   const choose = async (text: string, option: string) => {
     const comment = page.locator('zen-base-comment', { hasText: text });
-    await comment.getByRole('button', { name: 'More', exact: true }).click();
+    await button(comment, 'More').click();
     await comment.getByRole('button', { name: option }).first().click();
   };
   await openAs(page, demo, 'bruno', pathOf(fill));

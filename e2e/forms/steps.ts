@@ -4,21 +4,12 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { expect, personOf } from '../road.ts';
+import { button, expect, personOf } from '../road.ts';
 
-export const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 export const field = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 /** Those of the open tab. */
 export const rows = (page: Page) =>
   page.locator('zen-forms-overview-list:not(.beside) zen-forms-overview-list-item');
-
-/** Lets the cast use the app in English. */
-export function speakEnglish(demo: DemoServer): void {
-  for (const name of ['anna', 'bruno']) {
-    personOf(demo, name).language = 'en';
-  }
-}
 
 export function templateOf(demo: DemoServer, title: string): Template {
   const { templates } = formsOf(demo.installation());
@@ -48,7 +39,7 @@ export async function openRow(page: Page, text: string): Promise<void> {
 }
 
 export async function openMenu(page: Page): Promise<void> {
-  await page.getByRole('banner').getByRole('button', { name: 'More', exact: true }).click();
+  await button(page.getByRole('banner'), 'More').click();
 }
 
 export async function expectPage(page: Page, number: number): Promise<void> {

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { expect, look, openAs, test } from '../road.ts';
 
-test.use({ keepsLeftPages: true });
+test.use({ keepsWhatLeaves: true });
 
 test('the navigation shows its further rows after a tap on "More"', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');

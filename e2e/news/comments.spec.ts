@@ -7,9 +7,7 @@ import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, holdPreviews, picture } from '../files.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+import { button, expect, look, openAs, personOf, test } from '../road.ts';
 
 /** A post of Anna's that nobody has commented on yet. */
 function addPost(demo: DemoServer): Post {
@@ -23,7 +21,7 @@ function addPost(demo: DemoServer): Post {
 
 async function chooseOption(page: Page, text: string, option: string): Promise<void> {
   const comment = page.locator('zen-base-comment', { hasText: text });
-  await comment.getByRole('button', { name: 'More', exact: true }).click();
+  await button(comment, 'More').click();
   await comment.getByRole('button', { name: option }).first().click();
 }
 

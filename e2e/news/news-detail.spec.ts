@@ -1,6 +1,6 @@
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
-import { expect, feedOf, look, openAs, personOf, swipe, test } from '../road.ts';
+import { expect, feedOf, look, openAs, speakEnglish, swipe, test } from '../road.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
@@ -56,7 +56,7 @@ test('translates a post and goes back to its own language', async ({ page, demo 
 });
 
 test('tells an editor who has read a post, and reminds the others once', async ({ page, demo }) => {
-  personOf(demo, 'anna').language = 'en';
+  speakEnglish(demo, 'anna');
   const post = feedOf(demo, 'anna')[8] as Post;
   const reached = newsOf(demo.installation()).receiversOf(post.content.channel);
   const readers = reached.filter(({ id }) => post.readBy.has(id));
@@ -93,7 +93,7 @@ test('shows an editor the bar of a post, and deletes the post after a question',
   page,
   demo,
 }) => {
-  personOf(demo, 'bruno').language = 'en';
+  speakEnglish(demo, 'bruno');
   const post = feedOf(demo, 'bruno').find(({ owner }) => owner?.username === 'bruno') as Post;
   await openAs(page, demo, 'bruno', `/news/detail/${post.id}`);
   const remove = page.locator('zen-base-detail-post-edit-bar').getByText('Delete');

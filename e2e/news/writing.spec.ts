@@ -6,7 +6,7 @@ import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { chooseFiles, picture, textFile } from '../files.ts';
-import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
+import { button, expect, feedOf, look, openAs, openInEnglish, personOf, test } from '../road.ts';
 
 const VIDEO = {
   name: 'lager.mp4',
@@ -14,7 +14,6 @@ const VIDEO = {
   buffer: readFileSync('demo/news/story/videos/lager.mp4'),
 };
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const newest = (demo: DemoServer) => feedOf(demo, 'anna')[0] as Post;
 const imageNames = ({ content }: Post) => content.images.map(({ url }) => url.split('/').at(-1));
 
@@ -24,8 +23,7 @@ async function begin(
   title: string,
   username = 'carla',
 ): Promise<void> {
-  personOf(demo, username).language = 'en';
-  await openAs(page, demo, username);
+  await openInEnglish(page, demo, username);
   await button(page, 'Create').click();
   await page.getByLabel('Select topic channel').selectOption({ label: 'Freizeit' });
   await page.getByLabel('Create title here').fill(title);

@@ -4,8 +4,8 @@ import { linkedPoll } from '../../demo/attachments/linked.ts';
 import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
-import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
-import { answer, button, closeButton, holdBack, OUTING, pollOf, rowOf } from './polls.ts';
+import { button, expect, feedOf, look, openAs, openInEnglish, personOf, test } from '../road.ts';
+import { answer, closeButton, holdBack, OUTING, pollOf, rowOf } from './steps.ts';
 
 const PHOTOS = 'input[accept^="image"]';
 
@@ -210,7 +210,7 @@ test('no page is turned past while it loads, and an untouched answer goes whole'
   await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
   await button(page, 'Continue').click();
   await page.getByRole('radio', { name: 'Mit dem Velo' }).click();
-  await page.getByRole('button', { name: 'Back', exact: true }).last().click();
+  await button(page, 'Back').last().click();
   await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('Das Feuer');
 
   const saving = page.waitForRequest('**/save_answers/');
@@ -299,8 +299,7 @@ test('the list is filtered, and a poll is hidden and shown again', async ({ page
 });
 
 test('polls are attached to a post, and open from there', async ({ page, demo, openWindow }) => {
-  personOf(demo, 'anna').language = 'en';
-  await openAs(page, demo, 'anna');
+  await openInEnglish(page, demo, 'anna');
   await button(page, 'Create').click();
   await page.getByLabel('Select topic channel').selectOption({ label: 'Freizeit' });
   await page.getByLabel('Create title here').fill('Please take part');

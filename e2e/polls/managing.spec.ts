@@ -5,22 +5,13 @@ import type { Page } from '@playwright/test';
 import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import { picture } from '../files.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
-import {
-  answer,
-  button,
-  chooseInMenu,
-  closeButton,
-  holdBack,
-  OUTING,
-  pollOf,
-  rowOf,
-} from './polls.ts';
+import { button, expect, look, openAs, personOf, speakEnglish, test } from '../road.ts';
+import { answer, chooseInMenu, closeButton, holdBack, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 
 test.beforeEach(({ demo }) => {
-  personOf(demo, 'anna').language = 'en';
+  speakEnglish(demo, 'anna');
 });
 
 async function addItem(page: Page, kind: string): Promise<void> {

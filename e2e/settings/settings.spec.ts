@@ -1,13 +1,10 @@
-import type { Page } from '@playwright/test';
-
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { chatStateOf } from '../../demo/chat/state.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { expect, look, openAs, personOf, signIn, test } from '../road.ts';
+import { button, expect, look, openAs, personOf, signIn, test } from '../road.ts';
 
 const PROFILE = '/settings/user-account';
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
 test('a new slogan and a cropped picture survive two failures, and colleagues see them', async ({
   page,

@@ -2,16 +2,18 @@ import type { Locator, Page } from '@playwright/test';
 
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
 import {
   button,
   chooseTab,
-  setDate,
-  openAsAdmin,
-  resourceNamed,
-  rowsOf,
-  timeslotsNamed,
-} from './steps.ts';
+  expect,
+  look,
+  openAs,
+  openInEnglish,
+  personOf,
+  speakEnglish,
+  test,
+} from '../road.ts';
+import { setDate, resourceNamed, rowsOf, timeslotsNamed } from './steps.ts';
 
 const ROOM = 'Sitzungszimmer Rigi';
 
@@ -50,7 +52,7 @@ test('who books the room first has it, until they give it back', async ({
   await choose(page, ROOM);
   await page.locator('#booking-calendar-view').scrollIntoViewIfNeeded();
   await look(page, 'booking-chart');
-  personOf(demo, 'bruno').language = 'en';
+  speakEnglish(demo, 'bruno');
   const bruno = await openWindow('bruno', '/booking-create');
   await setRange(bruno, wednesday(), '15:30', '17:00');
   await choose(bruno, ROOM);
@@ -76,7 +78,7 @@ test('a series with taken dates is taken back, and then kept', async ({ page, de
   const own = () => timeslotsNamed(demo, ROOM).filter(({ owner }) => owner?.username === 'anna');
   const state = timelineOf(demo.installation());
   state.deleteTimeslots(timeslotsNamed(demo, ROOM).filter((_, week) => week !== 1 && week !== 2));
-  await openAsAdmin(page, demo, '/booking-create');
+  await openInEnglish(page, demo, 'anna', '/booking-create');
   await setRange(page, wednesday(), '13:30', '14:30');
   await page.getByLabel('Yes').check();
   await choose(page, ROOM);

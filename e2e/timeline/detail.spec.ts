@@ -3,8 +3,8 @@ import { readFile } from 'node:fs/promises';
 import ICAL from 'ical.js';
 
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { expect, look, openAs, test } from '../road.ts';
-import { button, openAsAdmin, openMenu, rowsOf, timeslotsNamed } from './steps.ts';
+import { button, expect, look, openAs, openInEnglish, test } from '../road.ts';
+import { openMenu, rowsOf, timeslotsNamed } from './steps.ts';
 
 const PARTY = '/timeline/detail/1';
 
@@ -59,7 +59,7 @@ test('an event is translated for as long as it is open', async ({ page, demo }) 
 });
 
 test('a reminder leads the colleagues to the event', async ({ page, demo, openWindow }) => {
-  await openAsAdmin(page, demo, PARTY);
+  await openInEnglish(page, demo, 'anna', PARTY);
   await expect(button(page, 'Edit')).toBeVisible();
   await look(page, 'timeline-event-admin');
   demo.addMishap({ path: '/remind', status: 500 });
@@ -89,7 +89,7 @@ test('the event and its participations are exported', async ({ page, demo }) => 
     const file = await download;
     return { name: file.suggestedFilename(), text: await readFile(await file.path(), 'utf8') };
   };
-  await openAsAdmin(page, demo, PARTY);
+  await openInEnglish(page, demo, 'anna', PARTY);
 
   const calendar = await fetchFile('Export event');
   const entry = new ICAL.Event(ICAL.Component.fromString(calendar.text).getAllSubcomponents()[0]);

@@ -2,8 +2,9 @@ import type { Page } from '@playwright/test';
 
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { expect, look, openAs, test } from '../road.ts';
-import { button, chooseTab, openAsAdmin, rowsOf, timeslotsNamed, setDate } from './steps.ts';
+import { chooseFiles } from '../files.ts';
+import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
+import { rowsOf, timeslotsNamed, setDate } from './steps.ts';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -15,9 +16,8 @@ function choice(page: Page, label: string, answer = 'Yes') {
 }
 
 async function attach(page: Page, entry: string, name: string, mimeType: string): Promise<void> {
-  const chooser = page.waitForEvent('filechooser');
-  await page.locator('zen-base-attachment-bar').getByText(entry, { exact: true }).click();
-  await (await chooser).setFiles({ name, mimeType, buffer: PIXEL });
+  const opener = page.locator('zen-base-attachment-bar').getByText(entry, { exact: true });
+  await chooseFiles(opener, { name, mimeType, buffer: PIXEL });
 }
 
 async function beginEvent(page: Page, title: string): Promise<void> {
@@ -31,7 +31,7 @@ function save(page: Page): Promise<void> {
 }
 
 test('an event with attachments is created, at the second try', async ({ page, demo }) => {
-  await openAsAdmin(page, demo);
+  await openInEnglish(page, demo, 'anna', '/timeline');
   await button(page, 'Create').click();
   await page.getByLabel('Title*').fill(' ');
   await expect(page.locator('.foot')).toBeHidden();
@@ -187,7 +187,7 @@ test('an edit keeps the timelines and what is attached', async ({ page, demo }) 
     timelines: timelineOf(demo.installation()).timelines.slice(0, 2),
   };
   event.content = { ...before, notification_offset: 1234 };
-  await openAsAdmin(page, demo, '/timeline/detail/1');
+  await openInEnglish(page, demo, 'anna', '/timeline/detail/1');
   await button(page, 'Edit').click();
   await page.getByLabel('Location').fill('Bootshaus');
   await save(page);
@@ -233,7 +233,7 @@ test.describe('far from the company', () => {
 
   test('an edit leaves the days of a whole-day event as they are', async ({ page, demo }) => {
     const { id, start, end } = timeslotsNamed(demo, 'Velomesse')[0]!;
-    await openAsAdmin(page, demo, `/timeline/detail/${id}`);
+    await openInEnglish(page, demo, 'anna', `/timeline/detail/${id}`);
     await button(page, 'Edit').click();
     await page.getByLabel('Title*').fill('Messe');
     await look(page, 'timeline-editor-days');

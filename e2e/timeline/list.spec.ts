@@ -1,6 +1,6 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
-import { expect, look, openAs, test } from '../road.ts';
-import { button, chooseTab, listOf, openMenu, PALE, rowsOf } from './steps.ts';
+import { button, chooseTab, expect, look, openAs, test } from '../road.ts';
+import { listOf, openMenu, PALE, rowsOf } from './steps.ts';
 
 test('a member looks through the timelines and keeps her place', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');

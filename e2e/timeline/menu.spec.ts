@@ -1,13 +1,13 @@
 import ICAL from 'ical.js';
 
 import { settingsOf } from '../../demo/system/settings.ts';
-import { expect, look, openAs, test } from '../road.ts';
-import { button, chooseTab, openAsAdmin, openMenu, PALE, rowsOf } from './steps.ts';
+import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
+import { openMenu, PALE, rowsOf } from './steps.ts';
 
 test('the menu offers what the role allows', async ({ page, demo, openWindow }) => {
   const entries = '.panel .entry';
   settingsOf(demo.installation()).set('TIMELINE_ICAL_SUBSCRIPTION_ENABLED', '0');
-  await openAsAdmin(page, demo);
+  await openInEnglish(page, demo, 'anna', '/timeline');
   await chooseTab(page, 'Resources');
   await chooseTab(page, 'Lieferwagen');
   await openMenu(page);

@@ -3,16 +3,8 @@ import type { Page } from '@playwright/test';
 import type { DemoServer } from '../../demo/server.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { expect, look, personOf, test } from '../road.ts';
-import {
-  button,
-  chooseTab,
-  fillRangeField,
-  setDate,
-  openAsAdmin,
-  openMenu,
-  resourceNamed,
-} from './steps.ts';
+import { button, chooseTab, expect, look, openInEnglish, personOf, test } from '../road.ts';
+import { fillRangeField, setDate, openMenu, resourceNamed } from './steps.ts';
 
 function timelinesNamed(demo: DemoServer, name: string) {
   return timelineOf(demo.installation()).timelines.filter((timeline) => timeline.name === name);
@@ -32,7 +24,7 @@ test('an administrator makes a timeline with roles, also when they fail at first
   demo,
   openWindow,
 }) => {
-  await openAsAdmin(page, demo);
+  await openInEnglish(page, demo, 'anna', '/timeline');
   await openMenu(page);
   await page.getByRole('link', { name: 'Create timeline' }).click();
   await page.getByLabel('Title').fill('Lager <A> & B');
@@ -70,7 +62,7 @@ test('an administrator makes a timeline with roles, also when they fail at first
 test('a timeline is handed to a channel, and deleted', async ({ page, demo }) => {
   const [team] = timelinesNamed(demo, 'Team Büro');
   demo.addMishap({ path: '/role_connections_list', status: 500 });
-  await openAsAdmin(page, demo, `/timeline-edit/${team?.id}`);
+  await openInEnglish(page, demo, 'anna', `/timeline-edit/${team?.id}`);
   await button(page, 'Refresh').click();
   await expect(
     page.getByRole('radiogroup', { name: 'Carla Rossi' }).getByRole('radio', { checked: true }),
@@ -99,7 +91,7 @@ test('a timeline is handed to a channel, and deleted', async ({ page, demo }) =>
 });
 
 test('a resource is saved once with its picture and weekly hours', async ({ page, demo }) => {
-  await openAsAdmin(page, demo, '/resource-create');
+  await openInEnglish(page, demo, 'anna', '/resource-create');
   await page.getByLabel('Title').fill('Beamer');
   await page.getByLabel('Description').fill('Kabel liegt bei.\nBitte ausschalten.');
   await chooseFiles(button(page, 'Photos'), await picture(page, 'beamer.png'));
@@ -146,7 +138,7 @@ test('a resource is saved once with its picture and weekly hours', async ({ page
 });
 
 test('exact dates are refused until they make a range', async ({ page, demo }) => {
-  await openAsAdmin(page, demo, '/resource-create');
+  await openInEnglish(page, demo, 'anna', '/resource-create');
   await page.getByLabel('Title').fill('Festzelt');
   await page.getByRole('radio', { name: 'Weekly' }).click();
   await button(page, 'Add').click();
@@ -174,7 +166,7 @@ test('a stored picture is cropped, and the resource deleted at the second try', 
 }) => {
   const room = resourceNamed(demo, 'Sitzungszimmer Rigi');
   const { images, weekly_availabilities } = room;
-  await openAsAdmin(page, demo, `/resource-create/${room.id}`);
+  await openInEnglish(page, demo, 'anna', `/resource-create/${room.id}`);
   await page.getByRole('button', { name: /^Crop/ }).click();
   await expect(page.locator('.cropper-crop-box')).toBeVisible();
   await button(page, 'Apply').click();

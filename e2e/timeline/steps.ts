@@ -3,16 +3,9 @@ import type { Locator, Page } from '@playwright/test';
 import type { DemoServer } from '../../demo/server.ts';
 import { nameOf, type Resource, type Timeslot } from '../../demo/timeline/model.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
-import { openAs, personOf } from '../road.ts';
 
 /** For `look`: these are pale all over the app. */
 export const PALE = { givenColors: ['zen-base-channel-bar-item', 'zen-base-no-content'] };
-
-/** As the administrator, in English. */
-export async function openAsAdmin(page: Page, demo: DemoServer, path = '/timeline'): Promise<void> {
-  personOf(demo, 'anna').language = 'en';
-  await openAs(page, demo, 'anna', path);
-}
 
 /** The list that is in sight. */
 export function listOf(page: Page): Locator {
@@ -21,14 +14,6 @@ export function listOf(page: Page): Locator {
 
 export function rowsOf(page: Page, text?: string | RegExp): Locator {
   return listOf(page).locator('zen-timeline-overview-timeslot').filter({ hasText: text });
-}
-
-export function button(page: Page, name: string | RegExp): Locator {
-  return page.getByRole('button', { name, exact: true });
-}
-
-export async function chooseTab(page: Page, name: string): Promise<void> {
-  await page.locator('zen-timeline-tabs').getByRole('button', { name, exact: true }).click();
 }
 
 export async function openMenu(page: Page): Promise<void> {

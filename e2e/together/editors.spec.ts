@@ -4,9 +4,8 @@ import type { DemoServer, Mishap } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { addContent, addDraft } from '../forms/editor.ts';
 import { field as formField, goOn, pathOf, requestIn } from '../forms/steps.ts';
-import { expect, test } from '../road.ts';
-import { chooseTab } from '../timeline/steps.ts';
-import { button, goTo, objectsOf, openInEnglish } from './steps.ts';
+import { button, chooseTab, expect, test } from '../road.ts';
+import { goTo, objectsOf, openUntranslated } from './steps.ts';
 
 const TYPED = 'Took me ages';
 const TIME_LIMIT = 30_000;
@@ -175,7 +174,7 @@ for (const editor of EDITORS) {
       .getByRole('alert')
       .filter({ hasText: /something went wrong|Unknown error/ });
     const saveButton = typeof save === 'function' ? save(page) : button(page, save);
-    await openInEnglish(page, demo, user, '/favorites');
+    await openUntranslated(page, demo, user, '/favorites');
     await expect(page.locator('zen-base-favorites')).toBeAttached();
     await goTo(page, typeof path === 'string' ? path : path(demo));
     await editor.prepare?.(page);

@@ -6,8 +6,8 @@ import fastify from 'fastify';
 
 import { DEMO_PASSWORD } from '../../demo/people.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { expect, feedOf, test as road } from '../road.ts';
-import { button, goTo, MAIN_PAGES, objectsOf, shown } from './steps.ts';
+import { button, expect, feedOf, test as road } from '../road.ts';
+import { goTo, MAIN_PAGES, objectsOf, shown } from './steps.ts';
 
 const FOLDER = '/intranet/staff/';
 const BUILD = new URL('../../dist/app/', import.meta.url);

@@ -2,10 +2,9 @@ import type { Page } from '@playwright/test';
 
 import type { DemoServer } from '../../demo/server.ts';
 import { templateOf } from '../forms/steps.ts';
-import { pollOf } from '../polls/polls.ts';
-import { expect, test } from '../road.ts';
-import { chooseTab } from '../timeline/steps.ts';
-import { button, goTo, objectsOf, openInEnglish, shown } from './steps.ts';
+import { pollOf } from '../polls/steps.ts';
+import { button, chooseTab, expect, test } from '../road.ts';
+import { goTo, objectsOf, openUntranslated, shown } from './steps.ts';
 
 const FOLDER = { entry: 'Documents', title: 'Vorlagen', opened: 'Briefpapier.pdf' };
 const FORM = {
@@ -60,7 +59,7 @@ const CARRIERS = [
 for (const { name, links, begin, unfold, send, holder } of CARRIERS) {
   test(`what is attached to ${name} opens from there`, async ({ page, demo }) => {
     const link = (title: string) => page.locator(holder).getByText(title);
-    await openInEnglish(page, demo, 'carla', '/favorites');
+    await openUntranslated(page, demo, 'carla', '/favorites');
     await begin(page, demo);
     for (const { entry, title } of links) {
       await unfold?.(page);
@@ -86,7 +85,7 @@ for (const { name, links, begin, unfold, send, holder } of CARRIERS) {
 
 test('a link to what is gone or forbidden says so', async ({ page, demo }) => {
   const wentWrong = 'something went wrong';
-  await openInEnglish(page, demo, 'carla', '/favorites');
+  await openUntranslated(page, demo, 'carla', '/favorites');
   for (const [path, text] of [
     ['/forms/menu/999', 'Template not found'],
     [`/forms/menu/${templateOf(demo, 'Schlüssel bestellen').id}`, 'you do not have permission'],

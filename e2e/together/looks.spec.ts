@@ -3,11 +3,11 @@ import type { Poll } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { directChatOf, groupOf } from '../chat/chat-road.ts';
+import { directChatOf, groupOf } from '../chat/steps.ts';
 import { folderOf } from '../docs/steps.ts';
 import { pathOf, templateOf } from '../forms/steps.ts';
 import { glance, watchLoading } from '../look.ts';
-import { OUTING, pollOf } from '../polls/polls.ts';
+import { OUTING, pollOf } from '../polls/steps.ts';
 import { expect, feedOf, openAs, personOf, test } from '../road.ts';
 import { resourceNamed, timeslotsNamed } from '../timeline/steps.ts';
 

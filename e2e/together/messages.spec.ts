@@ -1,9 +1,9 @@
 import { notify, type Occasion } from '../../demo/notifications/state.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
 import { useAndroid, iconBadge, pressBack, startByMessage, tapMessage } from '../android.ts';
-import { directChatOf, say } from '../chat/chat-road.ts';
-import { expect, openAs, personOf, test } from '../road.ts';
-import { button, goTo, navigationItem, objectsOf, shown } from './steps.ts';
+import { directChatOf, say } from '../chat/steps.ts';
+import { button, expect, openAs, personOf, test } from '../road.ts';
+import { goTo, navigationItem, objectsOf, shown } from './steps.ts';
 
 useAndroid();
 

@@ -4,8 +4,8 @@ import { notify } from '../../demo/notifications/state.ts';
 import { DEMO_PASSWORD } from '../../demo/people.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
-import { expect, personOf, test } from '../road.ts';
-import { button, goTo, MAIN_PAGES, navigationItem, objectsOf, shown } from './steps.ts';
+import { button, expect, personOf, speakEnglish, test } from '../road.ts';
+import { goTo, MAIN_PAGES, navigationItem, objectsOf, shown } from './steps.ts';
 
 const DRAFT = 'Between you and me';
 /** All but what the frame needs; what is on a page then can only be the former user's. */
@@ -102,7 +102,7 @@ async function expectNothingLeft(page: Page, demo: DemoServer, company?: string)
 
 test('the next person on the phone finds nothing of the one before', async ({ page, demo }) => {
   test.slow();
-  personOf(demo, 'anna').language = 'en';
+  speakEnglish(demo, 'anna');
   await useAndLeave(page, demo);
   await expectNothingLeft(page, demo);
 });

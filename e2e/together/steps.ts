@@ -1,13 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { DemoServer } from '../../demo/server.ts';
-import { directChatOf } from '../chat/chat-road.ts';
+import { directChatOf } from '../chat/steps.ts';
 import { pathOf, requestIn } from '../forms/steps.ts';
 import { feedOf, openAs, personOf } from '../road.ts';
-
-export function button(page: Page, name: string | RegExp): Locator {
-  return page.getByRole('button', { name, exact: true });
-}
 
 /** The first place in sight at which the text stands. */
 export function shown(page: Page, text: string): Locator {
@@ -18,7 +14,7 @@ export function navigationItem(page: Page, label: string): Locator {
   return page.locator('zen-base-navigation-item', { hasText: label });
 }
 
-export function openInEnglish(page: Page, demo: DemoServer, username: string, path = '/') {
+export function openUntranslated(page: Page, demo: DemoServer, username: string, path = '/') {
   Object.assign(personOf(demo, username), { language: 'en', language_automated_translation: null });
   return openAs(page, demo, username, path);
 }

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
-import { expect, openAs, test } from '../road.ts';
-import { button, goTo, MAIN_PAGES, navigationItem, shown } from './steps.ts';
+import { button, expect, openAs, test } from '../road.ts';
+import { goTo, MAIN_PAGES, navigationItem, shown } from './steps.ts';
 
 const SETTINGS_INTERVAL = 20 * 60_000;
 const FEATURES = [

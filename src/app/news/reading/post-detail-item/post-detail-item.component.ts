@@ -63,7 +63,7 @@ export class PostDetailItemComponent {
   protected readonly motion = linkedSignal<PostDetailState, string>({
     source: this.state,
     computation: (state, previous) =>
-      previous ? (state === 'read' ? 'read-enter' : 'read-leave') : '',
+      previous ? (state === 'read' ? 'read-enter' : 'read-leave-aside') : '',
   });
   private readonly _question = new Question();
 

@@ -11,7 +11,7 @@ import { DynamicTranslationService } from '@core/machine-translation/dynamic-tra
   imports: [TranslatePipe],
   template: `
     @if (language(); as language) {
-      <p class="translate-info" animate.enter="opens" animate.leave="closes">
+      <p class="translate-info" animate.enter="unfold-enter" animate.leave="unfold-leave">
         {{ 'translated_content' | translate }} <i class="language">({{ language }})</i>
       </p>
     }

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import { type Chat, chatStateOf } from '../../demo/chat/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { expect, look, openAs, personOf } from '../road.ts';
+import { button, expect, look, openAs, personOf, speakEnglish } from '../road.ts';
 
 /** One red pixel. */
 const PNG =
@@ -27,7 +27,7 @@ export function say(demo: DemoServer, chat: Chat, username: string, text: string
 
 /** Opens a page in English, with a clock that a road can put forward. */
 export async function start(page: Page, demo: DemoServer, username: string, at: Chat | string) {
-  personOf(demo, username).language = 'en';
+  speakEnglish(demo, username);
   await page.clock.install();
   await openAs(page, demo, username, typeof at === 'string' ? at : `/chat/chat/${at.id}`);
 }
@@ -49,25 +49,12 @@ export async function pollFor(page: Page, shown: Locator, time = 5000): Promise<
   }).toPass();
 }
 
-/** The picture of the page before stays for as long as it slides out. */
-const ALIVE = ':not([class*="page-leave"] *)';
-
-export function button(within: Page | Locator, name: string | RegExp): Locator {
-  return within
-    .getByRole('button', { name, exact: true })
-    .and(pageOf(within).locator(`button${ALIVE}`));
-}
-
-function pageOf(within: Page | Locator): Page {
-  return 'page' in within ? within.page() : within;
-}
-
 export function row(page: Page, text: string): Locator {
-  return page.locator(`zen-chat-list-item${ALIVE}`, { hasText: text });
+  return page.locator('zen-chat-list-item', { hasText: text });
 }
 
 export function bubble(page: Page, text: string | RegExp): Locator {
-  return page.locator(`[data-id] > zen-chat-message${ALIVE}`, { hasText: text });
+  return page.locator('[data-id] > zen-chat-message', { hasText: text });
 }
 
 export function field(page: Page): Locator {

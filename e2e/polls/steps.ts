@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Poll } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
+import { button } from '../road.ts';
 
 export const OUTING = 'Wohin geht der nächste Ausflug?';
 
@@ -16,13 +17,9 @@ export function pollOf(demo: DemoServer, title: string): Poll {
   return poll;
 }
 
-export function button(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true });
-}
-
 /** Answers the question that is shown. */
 export function answer(page: Page, name: string) {
-  return page.getByRole('alertdialog').getByRole('button', { name, exact: true }).click();
+  return button(page.getByRole('alertdialog'), name).click();
 }
 
 export function closeButton(page: Page) {
