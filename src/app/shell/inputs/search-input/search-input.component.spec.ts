@@ -34,6 +34,23 @@ describe('SearchInputComponent', () => {
     return fixture.componentInstance;
   }
 
+  it('loads no page at an Enter while it slides out, when nothing listens any more', async () => {
+    const fixture = TestBed.createComponent(PageComponent);
+    await fixture.whenStable();
+    const form = (fixture.nativeElement as HTMLElement).querySelector('form')!;
+    const frame = Object.assign(document.createElement('iframe'), { name: 'next' });
+    const navigated = vi.fn();
+    fixture.destroy();
+    document.body.append(frame, Object.assign(form, { target: 'next' }));
+    onTestFinished(() => [frame, form].forEach((element) => element.remove()));
+    frame.contentWindow!.addEventListener('beforeunload', navigated);
+
+    form.requestSubmit();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+
+    expect(navigated).not.toHaveBeenCalled();
+  });
+
   it('searches for the trimmed text, each time that the user asks', async () => {
     const { searches } = await open();
     await userEvent.type(field, '  summer party  ');
