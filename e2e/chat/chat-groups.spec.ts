@@ -2,7 +2,16 @@ import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
 import { button, expect, test } from '../road.ts';
-import { bubble, directChatOf, groupOf, lookAt, pickerSearch, picture, row, start } from './steps.ts';
+import {
+  bubble,
+  directChatOf,
+  groupOf,
+  lookAt,
+  pickerSearch,
+  picture,
+  row,
+  start,
+} from './steps.ts';
 
 async function pick(page: Page, name: string): Promise<void> {
   const search = pickerSearch(page);

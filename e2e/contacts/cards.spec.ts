@@ -80,7 +80,7 @@ test('schedules a card for a department, edits it and deletes it', async ({ page
   await openAs(page, demo, 'carla', '/cards');
   await writeCard(page, 'Later');
   await page.getByLabel('Choice').selectOption({ label: 'Department' });
-  const departments = page.locator('zen-base-select-field').last();
+  const departments = page.locator('zen-base-select-field').nth(1);
   await departments.getByLabel('Choice').first().click();
   await page.getByRole('option', { name: 'Büro' }).click();
   await page.keyboard.press('Escape');
@@ -98,6 +98,7 @@ test('schedules a card for a department, edits it and deletes it', async ({ page
   await send(page);
 
   await button(page, 'Unpublished (1)').click();
+  await expect(cards(page)).toHaveCount(1);
   await expect(cards(page)).toContainText(`Card will be published on 04.03.${year}`);
   await expect(page.getByText('The card was created')).toBeHidden();
   await look(page, 'cards-unpublished');

@@ -172,7 +172,7 @@ test('the settings keep what was chosen, also when saving fails', async ({ demo,
   await button(page, 'Add').click();
   await page.getByRole('radio', { name: 'Individual' }).click();
   await button(page, 'Add persons who can complete form').click();
-  await page.getByRole('searchbox').or(page.getByRole('textbox')).fill('Carla Rossi');
+  await page.getByRole('searchbox').fill('Carla Rossi');
   await page.keyboard.press('Enter');
   await tick(page, 'Carla Rossi');
   await button(page, 'Add').click();

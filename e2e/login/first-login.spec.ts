@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { expect, look, openAs, personOf, signIn, test } from '../road.ts';
+import { expect, look, openInEnglish, personOf, signIn, test } from '../road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -61,6 +61,7 @@ test('leads a new colleague from the first password to the start page, once', as
   expect(nino.email).toBe('nino@seeblick.example');
 
   await page.goto('/#/user/logout');
+  await expect(page).toHaveURL(/#\/user\/login$/);
   await signIn(page, 'nino', 'Hello-2-you');
   await expect(ownPicture).toBeVisible();
   // Long enough for the app to lead elsewhere.
@@ -68,36 +69,35 @@ test('leads a new colleague from the first password to the start page, once', as
   await expect(page).toHaveURL(/#\/$/);
 });
 
-test('a second Enter in the step that fades out puts no password into the address', async ({
-  page,
-  demo,
-}) => {
-  personOf(demo, 'nino').language = 'en';
-  await openAs(page, demo, 'nino');
-  await page.getByRole('button', { name: 'Agree' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
-  await page.getByLabel('Enter password').fill('Hello-2-you');
-  await page.getByLabel('Confirm password').fill('Hello-2-you');
-  await page.addStyleTag({ content: '.fade-in-out-leave { animation-duration: 3s !important }' });
-  const pages: string[] = [];
-  page.on('request', (request) => request.isNavigationRequest() && pages.push(request.url()));
+test.describe('while a step fades out', () => {
+  test.use({ keepsWhatLeaves: true });
 
-  await page.keyboard.press('Enter');
-  await expect(page.getByLabel('Enter e-mail address')).toBeAttached();
-  await page.keyboard.press('Enter');
+  test('a second Enter puts no password into the address', async ({ page, demo }) => {
+    await openInEnglish(page, demo, 'nino');
+    await page.getByRole('button', { name: 'Agree' }).click();
+    await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+    await page.getByLabel('Enter password').fill('Hello-2-you');
+    await page.getByLabel('Confirm password').fill('Hello-2-you');
+    await page.addStyleTag({ content: '.fade-in-out-leave { animation-duration: 3s !important }' });
+    const pages: string[] = [];
+    page.on('request', (request) => request.isNavigationRequest() && pages.push(request.url()));
 
-  await expect(page.getByLabel('Enter password')).toBeHidden();
-  expect(pages).toEqual([]);
-  await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
+    await page.keyboard.press('Enter');
+    await expect(page.getByLabel('Enter e-mail address')).toBeAttached();
+    await page.keyboard.press('Enter');
+
+    await expect(page.getByLabel('Enter password')).toBeHidden();
+    expect(pages).toEqual([]);
+    await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
+  });
 });
 
 test.describe('on Android', () => {
   useAndroid();
 
   test('the back button does not lead into the finished first login', async ({ page, demo }) => {
-    personOf(demo, 'nino').language = 'en';
     const next = page.getByRole('button', { name: 'Continue' });
-    await openAs(page, demo, 'nino');
+    await openInEnglish(page, demo, 'nino');
     await page.getByRole('button', { name: 'Agree' }).click();
     await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
     await page.getByLabel('Enter password').fill('Hello-2-you');

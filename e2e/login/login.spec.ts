@@ -74,23 +74,27 @@ test('leads out when the server refuses the login, and leaves nothing of the use
 test.describe('with a central login', () => {
   test.use({ isHub: true });
 
-  test('asks again after the password for a company that was passed over', async ({ page }) => {
-    const password = page.getByLabel('Enter password');
-    await page.goto('/');
-    await page.getByLabel('Enter your user name').fill('carla');
-    await page.getByRole('button', { name: 'Continue' }).click();
-    await page.getByRole('button', { name: 'Apply' }).click();
-    await expect(page.getByRole('combobox')).toBeHidden();
-    await expect(password).toBeFocused();
-    await password.fill('demo');
-    await page.getByRole('button', { name: 'Login' }).click();
+  test.describe('while its chooser fades out', () => {
+    test.use({ keepsWhatLeaves: true });
 
-    await page.getByRole('combobox').selectOption({ label: 'Bergwerk GmbH' });
-    await page.getByRole('button', { name: 'Apply' }).click();
+    test('asks again after the password for a company that was passed over', async ({ page }) => {
+      const password = page.getByLabel('Enter password');
+      await page.goto('/');
+      await page.getByLabel('Enter your user name').fill('carla');
+      await page.getByRole('button', { name: 'Continue' }).click();
+      await page.getByRole('button', { name: 'Apply' }).click();
+      await expect(page.getByRole('combobox')).toBeHidden();
+      await expect(password).toBeFocused();
+      await password.fill('demo');
+      await page.getByRole('button', { name: 'Login' }).click();
 
-    await expect(password).toBeFocused();
-    await page.keyboard.press('Enter');
-    await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+      await page.getByRole('combobox').selectOption({ label: 'Bergwerk GmbH' });
+      await page.getByRole('button', { name: 'Apply' }).click();
+
+      await expect(password).toBeFocused();
+      await page.keyboard.press('Enter');
+      await expect(page.getByRole('button', { name: 'Carla Rossi' })).toBeVisible();
+    });
   });
 
   test('lets one choose the company first', async ({ page }) => {

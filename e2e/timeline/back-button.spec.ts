@@ -1,12 +1,12 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { expect, test } from '../road.ts';
-import { button, openAsAdmin, openMenu, rowsOf } from './steps.ts';
+import { button, expect, openInEnglish, test } from '../road.ts';
+import { openMenu, rowsOf } from './steps.ts';
 
 const PARTY = 'Sommerfest am See';
 
 useAndroid();
 test.beforeEach(async ({ page, demo }) => {
-  await openAsAdmin(page, demo, '/favorites');
+  await openInEnglish(page, demo, 'anna', '/favorites');
   await expect(page.locator('zen-base-favorites')).toBeAttached();
 });
 

@@ -4,7 +4,6 @@ import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import {
   button,
-  chooseTab,
   expect,
   look,
   openAs,
@@ -13,7 +12,7 @@ import {
   speakEnglish,
   test,
 } from '../road.ts';
-import { setDate, resourceNamed, rowsOf, timeslotsNamed } from './steps.ts';
+import { resourceNamed, rowsOf, setDate, showCategory, timeslotsNamed } from './steps.ts';
 
 const ROOM = 'Sitzungszimmer Rigi';
 
@@ -42,7 +41,7 @@ test('who books the room first has it, until they give it back', async ({
   openWindow,
 }) => {
   await openAs(page, demo, 'carla', '/timeline');
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await button(page, 'Create').click();
   await setRange(page, wednesday(), '15:00', '16:00');
   // She may only read there.
@@ -121,7 +120,7 @@ test('a booked series is deleted as a whole, at the second try', async ({ page, 
     await button(page, 'Yes').click();
   };
   await openAs(page, demo, 'carla', '/timeline');
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await rowsOf(page, ROOM).nth(1).click();
   demo.addMishap({ path: '/unbook', status: 500 });
   await removeSeries();

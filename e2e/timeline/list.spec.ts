@@ -1,6 +1,6 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { button, chooseTab, expect, look, openAs, test } from '../road.ts';
-import { listOf, openMenu, PALE, rowsOf } from './steps.ts';
+import { listOf, openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
 test('a member looks through the timelines and keeps her place', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');
@@ -13,7 +13,7 @@ test('a member looks through the timelines and keeps her place', async ({ page, 
   await expect(rowsOf(page, 'Teamsitzung')).toHaveCount(0);
   await expect(page.getByRole('button', { name: 'Create' })).toBeHidden();
 
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await expect(rowsOf(page, 'Lieferwagen')).toHaveCount(1);
   await look(page, 'timeline-bookings', PALE);
   await chooseTab(page, 'Lieferwagen');
@@ -45,7 +45,7 @@ test('what could not be loaded comes at another try', async ({ page, demo }) => 
   await expect(rowsOf(page, 'Inventur')).toBeVisible();
 
   demo.addMishap({ path: 'category=resources', status: 500 });
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await page.getByRole('button', { name: 'Refresh' }).click();
   await expect(rowsOf(page, 'Lieferwagen')).toBeVisible();
 

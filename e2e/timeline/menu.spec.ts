@@ -2,13 +2,13 @@ import ICAL from 'ical.js';
 
 import { settingsOf } from '../../demo/system/settings.ts';
 import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
-import { openMenu, PALE, rowsOf } from './steps.ts';
+import { openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
 test('the menu offers what the role allows', async ({ page, demo, openWindow }) => {
   const entries = '.panel .entry';
   settingsOf(demo.installation()).set('TIMELINE_ICAL_SUBSCRIPTION_ENABLED', '0');
   await openInEnglish(page, demo, 'anna', '/timeline');
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await chooseTab(page, 'Lieferwagen');
   await openMenu(page);
   await expect(page.locator(entries).filter({ hasNotText: 'Notifications' })).toHaveText([

@@ -4,7 +4,7 @@ import type { DemoServer } from '../../demo/server.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles, picture } from '../files.ts';
 import { button, chooseTab, expect, look, openInEnglish, personOf, test } from '../road.ts';
-import { fillRangeField, setDate, openMenu, resourceNamed } from './steps.ts';
+import { fillRangeField, openMenu, resourceNamed, setDate, showCategory } from './steps.ts';
 
 function timelinesNamed(demo: DemoServer, name: string) {
   return timelineOf(demo.installation()).timelines.filter((timeline) => timeline.name === name);
@@ -124,7 +124,7 @@ test('a resource is saved once with its picture and weekly hours', async ({ page
       { day: 0, start: '08:00:00', end: '17:30:00' },
     ],
   });
-  await chooseTab(page, 'Resources');
+  await showCategory(page, 'Resources');
   await chooseTab(page, 'Beamer');
   await openMenu(page);
   await button(page, 'Details').click();

@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { DemoServer } from '../../demo/server.ts';
 import { nameOf, type Resource, type Timeslot } from '../../demo/timeline/model.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
+import { button, expect } from '../road.ts';
 
 /** For `look`: these are pale all over the app. */
 export const PALE = { givenColors: ['zen-base-channel-bar-item', 'zen-base-no-content'] };
@@ -14,6 +15,12 @@ export function listOf(page: Page): Locator {
 
 export function rowsOf(page: Page, text?: string | RegExp): Locator {
   return listOf(page).locator('zen-timeline-overview-timeslot').filter({ hasText: text });
+}
+
+export async function showCategory(page: Page, name: 'Events' | 'Resources'): Promise<void> {
+  const choice = button(page.locator('zen-timeline-tabs'), name);
+  await choice.click();
+  await expect(choice).toHaveAttribute('aria-pressed', 'true');
 }
 
 export async function openMenu(page: Page): Promise<void> {

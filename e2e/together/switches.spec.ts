@@ -43,11 +43,13 @@ for (const { key, label, entry, requests } of FEATURES) {
     setting('1');
     await page.clock.fastForward(SETTINGS_INTERVAL);
     await expectEntries(entry ? [...others, entry] : others);
+    await goTo(page, '/contacts');
+    await expect(navigationItem(page, label)).toHaveCount(1);
     await goTo(page, path);
     await expect(shown(page, text)).toBeVisible();
-    await expect(navigationItem(page, label)).toHaveCount(1);
 
     await goTo(page, '/news/create-post');
+    await expectEntries(entry ? [...others, entry] : others);
     setting('0');
     await page.clock.fastForward(SETTINGS_INTERVAL);
     await expectEntries(others);
