@@ -1,13 +1,14 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
-import { defer, delay, filter, map, merge, Subscription, take, tap, timer } from 'rxjs';
+import { defer, delay, filter, merge, Subscription, take, tap, timer } from 'rxjs';
 
 import { showNewCards } from '@contacts/cards/show-new-cards';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { LazyPart } from '@shell/page/lazy-part';
+import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { MessageService } from '@shell/page/message.service';
+import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-content.directives';
 import { showBackground } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
@@ -71,14 +72,10 @@ export class ChannelComponent {
   constructor() {
     this._newsChannelService.update();
     showNewCards();
-    showBackground(() => (this.hideChannels() ? '#ffffff' : '#ededed'));
+    showBackground(() => (this.hideChannels() ? '#ffffff' : BEHIND_CARDS));
     afterNextRender(() => this.showMenu.set(!this.postDetail()));
-    inject(ActivatedRoute)
-      .paramMap.pipe(
-        map((parameters) => Number(parameters.get('id'))),
-        filter(Boolean),
-        takeUntilDestroyed(),
-      )
+    idOfRoute$()
+      .pipe(filter(Boolean))
       .subscribe((id) => this._loadPostDetail(id, true));
   }
 
