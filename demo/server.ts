@@ -160,6 +160,11 @@ export class DemoServer {
     this._mishaps = [...this._mishaps, mishap];
   }
 
+  /** Some mishap still waits for its request. */
+  get hasMishaps(): boolean {
+    return this._mishaps.length > 0;
+  }
+
   /** Answers an app that another web server delivers. */
   allowOrigin(origin: string): void {
     this._appOrigin = origin;

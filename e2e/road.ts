@@ -94,6 +94,11 @@ export function button(within: Page | Locator, name: string | RegExp): Locator {
   return within.getByRole('button', { name, exact: true });
 }
 
+/** The button of a page's own bar that turns back; the header's cross has the same name. */
+export function backButton(page: Page): Locator {
+  return button(page.locator('zen-base-navigation'), 'Back');
+}
+
 /** Waits until the tab is the open one: the lists of the others stay in the page. */
 export async function chooseTab(page: Page, name: string | RegExp): Promise<void> {
   const tab = button(page.locator('zen-base-channel-bar-item'), name);

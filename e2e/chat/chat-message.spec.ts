@@ -1,4 +1,5 @@
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { watchLoading } from '../look.ts';
 import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
@@ -39,7 +40,11 @@ test('copies and translates a message', async ({ page, context, demo }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const chat = directChatOf(demo, 'carla', 'anna');
   say(demo, chat, 'anna', 'Kaffee & Pause\n<heute>');
+  const loaded = watchLoading(page);
   await start(page, demo, 'carla', chat);
+  await expect(bubble(page, '<heute>')).toBeVisible();
+  // What arrives later could move the message away from under the mouse.
+  await loaded();
   await bubble(page, '<heute>').getByText('Kaffee').hover();
   await page.mouse.down();
   await expect(page.locator('zen-chat-message-options')).toBeVisible();

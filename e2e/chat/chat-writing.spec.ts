@@ -172,6 +172,7 @@ for (const way of ['picked', 'pasted']) {
       await hand(page, 'paste', 'image.png');
     }
 
+    await expect(page.locator('zen-base-navigation [inert]').first()).toBeAttached();
     await field(page).press('Enter');
     await finishPreviews();
     await expect(page.getByText('1 attachment was added')).toBeVisible();

@@ -42,7 +42,8 @@ test('cancelling stops an upload', async ({ demo, page }) => {
   await button(page, 'Create').click();
   await chooseFiles(button(page, 'Add files'), textFile('a.txt'));
   demo.addMishap({ path: 'add_files', hangs: true });
-  await Promise.all([page.waitForRequest(/add_files/), button(page, 'Upload files').click()]);
+  await button(page, 'Upload files').click();
+  await expect.poll(() => demo.hasMishaps).toBe(false);
   await Promise.all([
     page.waitForEvent('requestfailed', (request) => request.url().includes('add_files')),
     button(page, 'Cancel').click(),

@@ -5,7 +5,7 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import { fieldsOf } from '../../demo/forms/template.ts';
 import { chooseFiles, picture, textFile } from '../files.ts';
-import { button, chooseTab, expect, look, openAs, personOf, test } from '../road.ts';
+import { backButton, button, chooseTab, expect, look, openAs, personOf, test } from '../road.ts';
 import {
   addDraft,
   close,
@@ -130,13 +130,13 @@ test('when a file fails the page stays, and the next try sends each file once', 
   await expectPage(page, 3);
   await expect(field(page, 'Fotos').getByRole('img')).toHaveAttribute('src', /uploads/);
   await expect(page.getByText('offer.txt')).toBeVisible();
-  await button(page, 'Back').last().click();
+  await backButton(page).click();
   await expectPage(page, 2);
   expect(answersOf(fill)).toMatchObject({ Fotos: 'a.png', Offerten: 'offer.txt' });
 
   await goOn(page, 3);
   await button(page, 'Remove Photo 1').click();
-  await button(page, 'Back').last().click();
+  await backButton(page).click();
   await expectPage(page, 2);
   expect(answersOf(fill)).toMatchObject({ Fotos: '', Offerten: 'offer.txt' });
 });

@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { expect, look, openInEnglish, personOf, signIn, test } from '../road.ts';
+import { expect, look, openInEnglish, personOf, signIn, speakEnglish, test } from '../road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -16,9 +16,8 @@ test('leads a new colleague from the first password to the start page, once', as
 }) => {
   const { files } = demo.installation();
   const nino = personOf(demo, 'nino');
-  nino.language = 'en';
-  // The step that goes is still seen while the next one comes.
-  const next = page.getByRole('button', { name: 'Continue' }).last();
+  speakEnglish(demo, 'nino');
+  const next = page.getByRole('button', { name: 'Continue' });
 
   await signIn(page, 'nino');
   await page.getByRole('button', { name: 'Agree' }).click();

@@ -1,5 +1,6 @@
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
+import { watchLoading } from '../look.ts';
 import { expect, feedOf, look, openAs, speakEnglish, swipe, test } from '../road.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
@@ -22,11 +23,15 @@ test('opens a post from its address and likes it', async ({ page, demo }) => {
 
 test('leads to the neighbours of a post with a swipe', async ({ page, demo }) => {
   const [newer, post, older] = feedOf(demo, 'carla').slice(4, 7) as [Post, Post, Post];
+  const loaded = watchLoading(page);
+  await page.clock.install();
   await openAs(page, demo, 'carla', `/news/detail/${post.id}`);
   const expectPost = async ({ id, content }: Post) => {
     await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
     await expect(page).toHaveURL(new RegExp(`/news/detail/${id}$`));
-    // The one before it has left, and the next swipe counts.
+    // The next swipe counts once the neighbours are known, and this post has had its time to slide in.
+    await loaded();
+    await page.clock.runFor(1000);
     await expect(page.locator('article h2.title')).toHaveCount(1);
   };
   await expectPost(post);
@@ -69,7 +74,6 @@ test('tells an editor who has read a post, and reminds the others once', async (
 
   const remind = page.getByRole('button', { name: 'Send reminder' });
   for (const answer of ['Your reminder has been sent', /every 10 minutes/]) {
-    // Until then, the dialog is still on its way out.
     await expect(remind).toHaveCount(1);
     await remind.click();
     await look(page, 'news-reminder');

@@ -48,7 +48,10 @@ test('a post with pictures, a file and a video goes out at the second try, and i
     await picture(page, 'a.png'),
     await picture(page, 'b.png', 'orange'),
   );
+  const firstPhoto = page.getByRole('img', { name: 'Photo 1' });
+  const before = await firstPhoto.getAttribute('src');
   await button(page, 'Move before: Photo 2').click();
+  await expect(firstPhoto).not.toHaveAttribute('src', before ?? '');
   await crop(page, 1);
   await chooseFiles(button(page, 'Files'), textFile('route.txt'));
   await chooseFiles(button(page, 'Video'), VIDEO);

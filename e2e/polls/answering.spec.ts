@@ -4,7 +4,17 @@ import { linkedPoll } from '../../demo/attachments/linked.ts';
 import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
-import { button, expect, feedOf, look, openAs, openInEnglish, personOf, test } from '../road.ts';
+import {
+  backButton,
+  button,
+  expect,
+  feedOf,
+  look,
+  openAs,
+  openInEnglish,
+  personOf,
+  test,
+} from '../road.ts';
 import { answer, closeButton, holdBack, OUTING, pollOf, rowOf } from './steps.ts';
 
 const PHOTOS = 'input[accept^="image"]';
@@ -70,6 +80,7 @@ test('a member answers page by page, sees the badge go, and changes an answer la
   await closeButton(page).click();
   await answer(page, 'No');
   await button(page, 'Continue').click();
+  await expect(page.getByRole('radio', { name: 'Mit dem Velo' })).toBeChecked();
   await submit(page, 'Resubmit poll');
   await expect(button(page, 'View results')).toBeVisible();
   expect(carlasAnswer(demo)).toMatchObject({
@@ -210,7 +221,7 @@ test('no page is turned past while it loads, and an untouched answer goes whole'
   await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
   await button(page, 'Continue').click();
   await page.getByRole('radio', { name: 'Mit dem Velo' }).click();
-  await button(page, 'Back').last().click();
+  await backButton(page).click();
   await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('Das Feuer');
 
   const saving = page.waitForRequest('**/save_answers/');

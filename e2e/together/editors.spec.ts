@@ -4,7 +4,8 @@ import type { DemoServer, Mishap } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { addContent, addDraft } from '../forms/editor.ts';
 import { field as formField, goOn, pathOf, requestIn } from '../forms/steps.ts';
-import { button, chooseTab, expect, test } from '../road.ts';
+import { settle } from '../look.ts';
+import { backButton, button, chooseTab, expect, test } from '../road.ts';
 import { goTo, objectsOf, openUntranslated } from './steps.ts';
 
 const TYPED = 'Took me ages';
@@ -108,7 +109,7 @@ const EDITORS: readonly Editor[] = [
     path: (demo) => pathOf(requestIn(demo, 'draft')),
     prepare: (page) => goOn(page, 1, 2),
     field: (page) => formField(page, 'Stellvertretung').locator('input, textarea'),
-    save: (page) => button(page, 'Back').last(),
+    save: backButton,
     request: post('bulk_answer'),
     isKept: true,
   },
@@ -179,6 +180,7 @@ for (const editor of EDITORS) {
     await goTo(page, typeof path === 'string' ? path : path(demo));
     await editor.prepare?.(page);
     await field(page).fill(TYPED);
+    await page.evaluate(settle);
 
     const browserBack = () => page.evaluate(() => history.back());
     const phoneBack = () => pressBack(page);
@@ -198,6 +200,8 @@ for (const editor of EDITORS) {
     demo.addMishap({ ...request, hangs: true });
     await saveButton.click();
     await expect(failure).toBeHidden();
+    // Given up before it has arrived, it would leave the hanging to the next try.
+    await expect.poll(() => demo.hasMishaps).toBe(false);
     await expect(async () => {
       await page.clock.fastForward(TIME_LIMIT);
       await expect(failure).toBeVisible({ timeout: 1000 });
