@@ -1,4 +1,5 @@
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { holdBack } from '../line.ts';
 import { watchLoading } from '../look.ts';
 import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
@@ -96,14 +97,13 @@ test('deletes a message while another one is slow to go', async ({ page, demo })
 
 test('tells of a forward that ends after its panel was closed', async ({ page, demo }) => {
   await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
-  const held = Promise.withResolvers<void>();
-  await page.route('**/redirect/', (route) => held.promise.then(() => route.continue()));
+  const release = await holdBack(page, '**/redirect/');
   await choose(page, 'Sitzung', 'Forward');
   await row(page, 'Sommerfest').click();
   await button(page, 'Forward').click();
   await button(page, 'Back').click();
   await expect(row(page, 'Sommerfest')).toBeHidden();
-  held.resolve();
+  release();
   await expect(page.getByText('The message was forwarded')).toBeVisible();
 });
 

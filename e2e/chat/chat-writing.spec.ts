@@ -5,6 +5,7 @@ import type { Page } from '@playwright/test';
 import { chatStateOf } from '../../demo/chat/state.ts';
 import type { Person } from '../../demo/people.ts';
 import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
+import { holdBack, intercept } from '../line.ts';
 import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
@@ -120,13 +121,12 @@ test('a draft survives leaving and a new start, but not its own sending', async 
   await page.reload();
   await expect(field(page)).toHaveValue('Halb fertig');
 
-  const held = Promise.withResolvers<void>();
-  await page.route('**/messages/', (route) => held.promise.then(() => route.continue()));
+  const release = await holdBack(page, '**/messages/');
   await field(page).press('Enter');
   await button(page, 'Back').click();
   await row(page, 'bis dann').click();
   await field(page).press('Enter');
-  held.resolve();
+  release();
 
   await expect(field(page)).toHaveValue('');
   await expect(bubble(page, 'Halb fertig')).toHaveCount(1);
@@ -140,7 +140,7 @@ test('a message whose reply is lost leaves the field once it shows in the chat',
   demo,
 }) => {
   await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
-  await page.route('**/messages/', (route) => route.fetch().then(() => route.abort()));
+  await intercept(page, '**/messages/', (route) => route.fetch().then(() => route.abort()));
   await write(page, 'Tee & Kuchen\num <4> auf https://example.org/plan');
 
   await pollFor(page, bubble(page, 'Tee & Kuchen'));

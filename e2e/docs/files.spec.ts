@@ -1,5 +1,6 @@
 import { docsOf } from '../../demo/docs/story.ts';
 import { chooseFiles, textFile } from '../files.ts';
+import { holdBack } from '../line.ts';
 import { button, expect, look, test } from '../road.ts';
 import { download, folderOf, names, row, search, start, tick } from './steps.ts';
 
@@ -90,9 +91,7 @@ test('several files are deleted; the marks outlast a failure, and the reply is c
 test('a late search leaves the question about deleting open', async ({ demo, page }) => {
   await start(page, demo, 'bruno', '/documents/3');
   await tick(page, 'Protokoll').click();
-  let answer!: () => void;
-  const asked = new Promise<void>((resolve) => (answer = resolve));
-  await page.route(/docs\/search/, (route) => asked.then(() => route.continue()));
+  const answer = await holdBack(page, /docs\/search/);
   await search(page, 'Plan');
   await button(page, 'Delete').click();
   answer();

@@ -5,6 +5,7 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import { fieldsOf } from '../../demo/forms/template.ts';
 import { chooseFiles, picture, textFile } from '../files.ts';
+import { holdBack } from '../line.ts';
 import { backButton, button, chooseTab, expect, look, openAs, personOf, test } from '../road.ts';
 import {
   addDraft,
@@ -189,12 +190,11 @@ test('the way back waits for a save that runs, and sends the answers when that o
   await openRow(page, 'Draft');
   await goOn(page, 1);
   await input(page, 'Arbeitstage').fill('7');
-  const held = Promise.withResolvers<void>();
-  await page.route(/bulk_answer/, (route) => held.promise.then(() => route.abort()), { times: 1 });
+  const fail = await holdBack(page, /bulk_answer/, (route) => route.abort());
   await button(page, 'Continue').click();
   await page.goBack();
   await expect(page.locator('.busy')).toBeVisible();
-  held.resolve();
+  fail();
 
   await expect(rows(page).first()).toBeVisible();
   expect(answersOf(fill).Arbeitstage).toBe('7');

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
 import { pressBack, useAndroid } from '../android.ts';
+import { intercept } from '../line.ts';
 import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
 
 const CODE = /chunk-.*\.js/;
@@ -126,7 +127,7 @@ test('the emoji picker opens at the next try when its code did not come', async 
   await openAs(page, demo, 'carla', '/news/create-post');
   const toggle = page.getByRole('button', { name: 'Emoji' }).first();
   await expect(toggle).toBeVisible();
-  await page.route('**/*', (route) => route.abort());
+  await intercept(page, '**/*', (route) => route.abort());
   await toggle.click();
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
 

@@ -4,6 +4,7 @@ import { linkedPoll } from '../../demo/attachments/linked.ts';
 import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
+import { holdBack } from '../line.ts';
 import {
   backButton,
   button,
@@ -15,7 +16,7 @@ import {
   personOf,
   test,
 } from '../road.ts';
-import { answer, closeButton, holdBack, OUTING, pollOf, rowOf } from './steps.ts';
+import { answer, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
 
 const PHOTOS = 'input[accept^="image"]';
 

@@ -34,11 +34,3 @@ export async function chooseInMenu(page: Page, entry: string): Promise<void> {
 export function rowOf(page: Page, title: string) {
   return page.getByRole('listitem').filter({ hasText: title });
 }
-
-/** Lets the requests to an address wait, until the function that it gives is called. */
-export async function holdBack(page: Page, address: string): Promise<() => void> {
-  let release!: () => void;
-  const released = new Promise<void>((resolve) => (release = resolve));
-  await page.route(address, (route) => released.then(() => route.continue()));
-  return release;
-}

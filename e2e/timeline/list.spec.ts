@@ -1,4 +1,5 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
+import { holdBack } from '../line.ts';
 import { button, chooseTab, expect, look, openAs, test } from '../road.ts';
 import { listOf, openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
@@ -99,13 +100,12 @@ test('an end that is reached while the list is refreshed still brings more', asy
   await expect(rowsOf(page)).toHaveCount(50);
   await openMenu(page);
   await expect(page.getByPlaceholder('Search event')).toBeVisible();
-  const { promise: scrolled, resolve } = Promise.withResolvers<void>();
-  await page.route(/timeslots/, (route) => scrolled.then(() => route.continue()), { times: 1 });
+  const release = await holdBack(page, /timeslots/);
   await page.keyboard.press('Escape');
 
   await listOf(page).locator('zen-base-loading-item').scrollIntoViewIfNeeded();
   await expect(rowsOf(page).last()).toBeInViewport();
-  resolve();
+  release();
 
   await expect(rowsOf(page)).toHaveCount(70);
 });
