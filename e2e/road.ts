@@ -94,6 +94,11 @@ export function button(within: Page | Locator, name: string | RegExp): Locator {
   return within.getByRole('button', { name, exact: true });
 }
 
+/** Answers the question that is shown. */
+export function answer(page: Page, name: string): Promise<void> {
+  return button(page.getByRole('alertdialog'), name).click();
+}
+
 /** The button of a page's own bar that turns back; the header's cross has the same name. */
 export function backButton(page: Page): Locator {
   return button(page.locator('zen-base-navigation'), 'Back');

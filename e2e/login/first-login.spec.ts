@@ -1,5 +1,14 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { expect, look, openInEnglish, personOf, signIn, speakEnglish, test } from '../road.ts';
+import {
+  answer,
+  expect,
+  look,
+  openInEnglish,
+  personOf,
+  signIn,
+  speakEnglish,
+  test,
+} from '../road.ts';
 
 const PHOTO = {
   name: 'nino.png',
@@ -21,7 +30,7 @@ test('leads a new colleague from the first password to the start page, once', as
 
   await signIn(page, 'nino');
   await page.getByRole('button', { name: 'Agree' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+  await answer(page, 'Agree');
 
   await page.getByLabel('Enter password').fill('Hello-2-you ');
   await page.getByLabel('Confirm password').fill('Hello-2-me');
@@ -74,7 +83,7 @@ test.describe('while a step fades out', () => {
   test('a second Enter puts no password into the address', async ({ page, demo }) => {
     await openInEnglish(page, demo, 'nino');
     await page.getByRole('button', { name: 'Agree' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+    await answer(page, 'Agree');
     await page.getByLabel('Enter password').fill('Hello-2-you');
     await page.getByLabel('Confirm password').fill('Hello-2-you');
     await page.addStyleTag({ content: '.fade-in-out-leave { animation-duration: 3s !important }' });
@@ -98,7 +107,7 @@ test.describe('on Android', () => {
     const next = page.getByRole('button', { name: 'Continue' });
     await openInEnglish(page, demo, 'nino');
     await page.getByRole('button', { name: 'Agree' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+    await answer(page, 'Agree');
     await page.getByLabel('Enter password').fill('Hello-2-you');
     await page.getByLabel('Confirm password').fill('Hello-2-you');
     for (const task of [/new personal password/, /your e-mail address/, /a profile picture/]) {

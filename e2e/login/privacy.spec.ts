@@ -1,5 +1,5 @@
 import { privacyOf } from '../../demo/account/privacy.ts';
-import { expect, look, openAs, personOf, test } from '../road.ts';
+import { answer, expect, look, openAs, personOf, test } from '../road.ts';
 
 test('a new policy comes before all else until it is agreed to', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
@@ -15,7 +15,7 @@ test('a new policy comes before all else until it is agreed to', async ({ page, 
   expect(await page.getByText('Oops').count()).toBe(0);
   await page.getByRole('button', { name: 'Agree' }).click();
   await look(page, 'privacy-question');
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+  await answer(page, 'Agree');
 
   await expect(page).toHaveURL(/#\/$/);
   await expect(ownPicture).toBeVisible();
@@ -26,7 +26,7 @@ test('nobody stays logged in who declines a policy', async ({ page, demo }) => {
   await openAs(page, demo, 'carla');
 
   await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Decline' }).click();
+  await answer(page, 'Decline');
 
   await expect(page).toHaveURL(/#\/user\/login$/);
 });
@@ -69,7 +69,7 @@ test('a policy is read by keyboard, and what it held back comes once it is agree
   await page.setViewportSize({ width: 390, height: 844 });
   const agree = async () => {
     await page.locator('zen-base-navigation').getByRole('button', { name: 'Agree' }).click();
-    await page.getByRole('alertdialog').getByRole('button', { name: 'Agree' }).click();
+    await answer(page, 'Agree');
   };
 
   demo.addMishap({ path: '/agree_or_disagree/', status: 500 });

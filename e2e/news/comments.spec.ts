@@ -7,7 +7,7 @@ import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, holdPreviews, picture } from '../files.ts';
-import { button, expect, look, openAs, personOf, test } from '../road.ts';
+import { answer, button, expect, look, openAs, personOf, test } from '../road.ts';
 
 /** A post of Anna's that nobody has commented on yet. */
 function addPost(demo: DemoServer): Post {
@@ -102,7 +102,7 @@ test('a begun comment keeps the post open when its author is blocked', async ({ 
   await expect(page).toHaveURL(/news\/detail/);
   await expect(field).toHaveValue('One moment');
   await page.locator('zen-base-header-close-button button').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await answer(page, 'Yes');
   await expect(field).toBeHidden();
 });
 

@@ -6,6 +6,7 @@ import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
 import { holdBack } from '../line.ts';
 import {
+  answer,
   backButton,
   button,
   expect,
@@ -16,7 +17,7 @@ import {
   personOf,
   test,
 } from '../road.ts';
-import { answer, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
+import { closeButton, OUTING, pollOf, rowOf } from './steps.ts';
 
 const PHOTOS = 'input[accept^="image"]';
 

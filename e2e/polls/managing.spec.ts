@@ -6,8 +6,8 @@ import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import { picture } from '../files.ts';
 import { holdBack } from '../line.ts';
-import { button, expect, look, openAs, personOf, speakEnglish, test } from '../road.ts';
-import { answer, chooseInMenu, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
+import { answer, button, expect, look, openAs, personOf, speakEnglish, test } from '../road.ts';
+import { chooseInMenu, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 

@@ -3,7 +3,6 @@ import type { Page } from '@playwright/test';
 import type { Poll } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { button } from '../road.ts';
 
 export const OUTING = 'Wohin geht der nächste Ausflug?';
 
@@ -15,11 +14,6 @@ export function pollOf(demo: DemoServer, title: string): Poll {
     throw new Error(`no poll is called ${title}`);
   }
   return poll;
-}
-
-/** Answers the question that is shown. */
-export function answer(page: Page, name: string) {
-  return button(page.getByRole('alertdialog'), name).click();
 }
 
 export function closeButton(page: Page) {

@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { button, expect, openInEnglish, test } from '../road.ts';
+import { answer, button, expect, openInEnglish, test } from '../road.ts';
 import { openMenu, rowsOf } from './steps.ts';
 
 const PARTY = 'Sommerfest am See';
@@ -47,7 +47,7 @@ test('the back button leads from the editor of an event to the list', async ({ p
   await editor.getByLabel('Title*').fill('Apéro');
 
   await pressBack(page);
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Yes' }).click();
+  await answer(page, 'Yes');
 
   await expect(editor).toBeHidden();
   await expect(rowsOf(page, PARTY)).toBeVisible();

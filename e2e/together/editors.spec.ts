@@ -5,7 +5,7 @@ import { pressBack, useAndroid } from '../android.ts';
 import { addContent, addDraft } from '../forms/editor.ts';
 import { field as formField, goOn, pathOf, requestIn } from '../forms/steps.ts';
 import { settle } from '../look.ts';
-import { backButton, button, chooseTab, expect, test } from '../road.ts';
+import { answer, backButton, button, chooseTab, expect, test } from '../road.ts';
 import { goTo, objectsOf, openUntranslated } from './steps.ts';
 
 const TYPED = 'Took me ages';
@@ -187,7 +187,7 @@ for (const editor of EDITORS) {
     // Each twice: a refusal must not use up the way back.
     for (const goBack of editor.isKept ? [] : [browserBack, browserBack, phoneBack, phoneBack]) {
       await goBack();
-      await page.getByRole('alertdialog').getByRole('button', { name: 'No' }).click();
+      await answer(page, 'No');
       await expect(page.getByRole('alertdialog')).toBeHidden();
       await expect(field(page)).toHaveValue(TYPED);
     }

@@ -3,7 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import type { DemoServer } from '../../demo/server.ts';
 import { directChatOf } from '../chat/steps.ts';
 import { pathOf, requestIn } from '../forms/steps.ts';
-import { feedOf, openAs, personOf } from '../road.ts';
+import { feedOf, openInEnglish, personOf } from '../road.ts';
 
 /** The first place in sight at which the text stands. */
 export function shown(page: Page, text: string): Locator {
@@ -15,8 +15,8 @@ export function navigationItem(page: Page, label: string): Locator {
 }
 
 export function openUntranslated(page: Page, demo: DemoServer, username: string, path = '/') {
-  Object.assign(personOf(demo, username), { language: 'en', language_automated_translation: null });
-  return openAs(page, demo, username, path);
+  personOf(demo, username).language_automated_translation = null;
+  return openInEnglish(page, demo, username, path);
 }
 
 /** Follows a link inside the running app. */
