@@ -1,11 +1,12 @@
 import type { Installation } from '../../frame/installation.ts';
 import { createPdf } from '../../frame/pdf.ts';
+import { HOUR } from '../../frame/time.ts';
 import type { Person } from '../../people.ts';
 import type { FormsState } from '../state.ts';
 import type { ContentType, Group, Item, ItemValues, Page, Template } from '../template.ts';
 
 export function daysAgo(days: number): string {
-  return new Date(Date.now() - days * 24.3 * 3_600_000).toISOString();
+  return new Date(Date.now() - days * 24.3 * HOUR).toISOString();
 }
 
 /** Writes the templates of the first day. Posts know the first two by their ids. */
