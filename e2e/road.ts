@@ -164,6 +164,12 @@ interface Point {
   readonly y: number;
 }
 
+/** Taps as a thumb does: at once, whatever lies there, and without waiting for what comes of it. */
+export async function tap(spot: Locator): Promise<void> {
+  const { x, y, width, height } = await spot.evaluate((element) => element.getBoundingClientRect());
+  await spot.page().touchscreen.tap(x + width / 2, y + height / 2);
+}
+
 /** Sweeps a finger over the page. The browser is told the time, so a busy machine changes nothing. */
 export async function sweep(page: Page, from: Point, to: Point): Promise<void> {
   const cdp = await page.context().newCDPSession(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { button, expect, sweep, test } from '../road.ts';
+import { button, expect, sweep, tap, test } from '../road.ts';
 import { bubble, groupOf, lookAt, pollFor, say, start } from './steps.ts';
 
 const TITLE = 'Werkstatt & Laden';
@@ -81,6 +81,44 @@ test('follows new messages at the end, and stands still further up', async ({ pa
   await expect(button(page, 'To the newest message')).toBeHidden();
 });
 
+test('stands still when the phone is turned', async ({ page, demo }) => {
+  await start(page, demo, 'carla', groupOf(demo, TITLE));
+  await expect(page.locator('[data-id]').last()).toBeInViewport();
+  for (let step = 0; step < 12; step++) {
+    await scrollUp(page, 700);
+  }
+  const firstRow = () =>
+    page.getByRole('log').evaluate((box) => {
+      const { top } = box.getBoundingClientRect();
+      const rows = [...box.querySelectorAll<HTMLElement>('[data-id]')];
+      return rows.find((row) => row.getBoundingClientRect().bottom > top + 1)?.dataset.id;
+    });
+  const read = await firstRow();
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect.poll(firstRow).toBe(read);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(firstRow).toBe(read);
+});
+
+test('leads to the end, whatever has come meanwhile', async ({ page, demo }) => {
+  const chat = groupOf(demo, TITLE);
+  await start(page, demo, 'carla', chat);
+  await expect(page.locator('[data-id]').last()).toBeInViewport();
+  for (let step = 0; step < 12; step++) {
+    await scrollUp(page, 700);
+  }
+  for (let length = 1; length < 10; length++) {
+    say(demo, chat, 'anna', 'Viel zu lesen. '.repeat(length * 5));
+  }
+  say(demo, chat, 'anna', 'Das wars.');
+  await pollFor(page, bubble(page, 'Das wars.'));
+
+  await button(page, 'To the newest message').click();
+
+  await expect(bubble(page, 'Das wars.')).toBeInViewport({ ratio: 1 });
+});
+
 test('finds an old message, and reads on from it to the end without a hole', async ({
   page,
   demo,
@@ -119,4 +157,29 @@ test('draws nothing for a poll that brings nothing', async ({ page, demo }) => {
     await Promise.all([page.waitForResponse(/since=/), page.clock.fastForward(5000)]);
   }
   expect(await changes.evaluate(({ length }) => length)).toBe(0);
+});
+
+test.describe('with what leaves', () => {
+  test.use({ keepsWhatLeaves: true });
+
+  for (const opener of ['Message options', 'Report contact']) {
+    test(`takes a tap on a text after "${opener}"`, async ({ page, demo }) => {
+      await start(page, demo, 'carla', groupOf(demo, TITLE));
+      const text = page.locator('[data-id] .text').last();
+      await expect(text).toBeInViewport();
+      // The days rest once they were shown.
+      await expect(page.locator('.day.measured').last()).toBeAttached();
+
+      await tap(button(page, opener).last());
+      const menu = page.locator('zen-chat-message-options, zen-base-options-menu');
+      await expect(menu).toBeVisible();
+      await page.touchscreen.tap(195, 80);
+      await page.clock.runFor(1000);
+      await expect(menu).toBeHidden();
+      await tap(text);
+      await tap(text);
+
+      await expect(text).toBeInViewport();
+    });
+  }
 });

@@ -37,7 +37,6 @@ import {
 } from '../../message/chat-message/chat-message.component';
 import { ChatLogEntryComponent } from '../chat-log-entry.component';
 import { JumpTarget } from '../open-chat';
-import { RestWhenMeasuredDirective } from './rest-when-measured.directive';
 import { StillView } from './still-view';
 
 /** How many of the held entries are built at a time, so that a long chat opens as fast as a short. */
@@ -58,7 +57,6 @@ interface Day {
     ListEndComponent,
     LoadFailureComponent,
     LoadingItemComponent,
-    RestWhenMeasuredDirective,
     TranslatePipe,
   ],
   templateUrl: './message-list.component.html',

@@ -1,5 +1,7 @@
 import { signal } from '@angular/core';
 
+import { RestingGroups } from './resting-groups';
+
 /** Within this part of its height from the end, the view follows new messages. */
 const NEAR_END = 0.25;
 /** Pixels of scrolling after which another row is looked for to hold on to. */
@@ -9,6 +11,9 @@ interface Anchor {
   readonly row: Element;
   /** From its top to the end of the list. */
   readonly distance: number;
+  /** From the top of the box to its own. */
+  readonly top: number;
+  readonly height: number;
   readonly scrollTop: number;
 }
 
@@ -26,23 +31,37 @@ export class StillView {
   private _box: HTMLElement | undefined;
   private _list: HTMLElement | undefined;
   private _anchor: Anchor | undefined;
+  private _scrollTop = 0;
+  /** The view glides to the end, and what grows on the way doesn't stop it. */
+  private _isLeaving = false;
 
   /** The children of the list are groups, and theirs are the rows. Gives the function that ends it. */
   watch(box: HTMLElement, list: HTMLElement): () => void {
     [this._box, this._list] = [box, list];
-    const observer = new ResizeObserver(() => this.update());
+    const end = new AbortController();
+    const { signal } = end;
+    const resting = new RestingGroups(list);
+    const observer = new ResizeObserver(() => {
+      resting.follow();
+      this.update();
+    });
     observer.observe(list);
-    const listener = () => {
-      if (Math.abs(box.scrollTop - (this._anchor?.scrollTop ?? Infinity)) > ANCHOR_STEP) {
-        this.update();
-      } else {
-        this._isAway.set(this._isFarFromEnd(box));
+    box.addEventListener('scroll', () => this._followScroll(box), { passive: true, signal });
+    const stay = () => (this._isLeaving = false);
+    box.addEventListener('pointerdown', stay, { signal });
+    box.addEventListener('wheel', stay, { passive: true, signal });
+    let width = box.clientWidth;
+    const turn = () => {
+      if (box.clientWidth !== width) {
+        width = box.clientWidth;
+        resting.measure();
+        this._turn(box);
       }
     };
-    box.addEventListener('scroll', listener, { passive: true });
+    window.addEventListener('resize', turn, { signal });
     return () => {
       observer.disconnect();
-      box.removeEventListener('scroll', listener);
+      end.abort();
     };
   }
 
@@ -53,7 +72,8 @@ export class StillView {
     }
     const growth = anchor?.row.isConnected ? this._distanceOf(anchor.row) - anchor.distance : 0;
     if (Math.abs(growth) >= 1) {
-      box.scrollTop = this.isHeld || this._isFarFromEnd(box) ? box.scrollTop - growth : 0;
+      const isStill = !this._isLeaving && (this.isHeld || this._isFarFromEnd(box));
+      box.scrollTop = isStill ? box.scrollTop - growth : 0;
     }
     this._remember(box);
   }
@@ -61,6 +81,7 @@ export class StillView {
   scrollToRow(row: Element): void {
     const box = this._box;
     if (box) {
+      this._isLeaving = false;
       box.scrollTop += row.getBoundingClientRect().top - box.getBoundingClientRect().top;
       this._remember(box);
     }
@@ -70,6 +91,7 @@ export class StillView {
     const box = this._box;
     if (box) {
       this.isHeld = false;
+      this._isLeaving = true;
       // Only the last screen glides by.
       box.scrollTop = Math.max(box.scrollTop, -box.clientHeight);
       this._remember(box);
@@ -77,10 +99,43 @@ export class StillView {
     }
   }
 
+  private _followScroll(box: HTMLElement): void {
+    this._scrollTop = box.scrollTop;
+    this._isLeaving &&= this._scrollTop < -1;
+    if (Math.abs(this._scrollTop - (this._anchor?.scrollTop ?? Infinity)) > ANCHOR_STEP) {
+      this.update();
+    } else {
+      this._isAway.set(this._isFarFromEnd(box));
+    }
+  }
+
+  /** The rows have other heights now. Who reads further up finds the first of them where it was. */
+  private _turn(box: HTMLElement): void {
+    const anchor = this._anchor;
+    if (anchor?.row.isConnected && this._isAway()) {
+      const top = anchor.top - (this._scrollTop - anchor.scrollTop);
+      const scale = anchor.row.getBoundingClientRect().height / anchor.height;
+      box.scrollTop += this._topOf(anchor.row, box) - top * scale;
+    }
+    this._remember(box);
+  }
+
   private _remember(box: HTMLElement): void {
     const { top } = box.getBoundingClientRect();
-    const row = firstBelow(firstBelow(this._list, top), top);
-    this._anchor = row && { row, distance: this._distanceOf(row), scrollTop: box.scrollTop };
+    let group = firstBelow(this._list, top);
+    // A group may reach further than its rows.
+    while (group?.nextElementSibling && !isBelow(group.lastElementChild, top)) {
+      group = group.nextElementSibling;
+    }
+    const row = firstBelow(group, top);
+    this._scrollTop = box.scrollTop;
+    this._anchor = row && {
+      row,
+      distance: this._distanceOf(row),
+      top: this._topOf(row, box),
+      height: row.getBoundingClientRect().height,
+      scrollTop: this._scrollTop,
+    };
     this._isAway.set(this._isFarFromEnd(box));
   }
 
@@ -91,6 +146,10 @@ export class StillView {
   private _distanceOf(row: Element): number {
     return (this._list?.getBoundingClientRect().bottom ?? 0) - row.getBoundingClientRect().top;
   }
+
+  private _topOf(row: Element, box: HTMLElement): number {
+    return row.getBoundingClientRect().top - box.getBoundingClientRect().top;
+  }
 }
 
 /** The first child that reaches below the line, found by halving. */
@@ -99,11 +158,15 @@ function firstBelow(parent: Element | undefined, line: number): Element | undefi
   let [first, last] = [0, (children?.length ?? 0) - 1];
   while (first < last) {
     const middle = Math.floor((first + last) / 2);
-    if ((children?.[middle]?.getBoundingClientRect().bottom ?? 0) > line) {
+    if (isBelow(children?.[middle], line)) {
       last = middle;
     } else {
       first = middle + 1;
     }
   }
   return children?.[first];
+}
+
+function isBelow(element: Element | null | undefined, line: number): boolean {
+  return (element?.getBoundingClientRect().bottom ?? 0) > line;
 }
