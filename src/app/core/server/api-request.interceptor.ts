@@ -7,7 +7,7 @@ import {
 } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { Observable, tap, throwError, timeout } from 'rxjs';
+import { catchError, Observable, tap, throwError, timeout } from 'rxjs';
 
 import { AuthService } from '../account/auth.service';
 import { IsLoggedInService } from '../account/is-logged-in.service';
@@ -15,6 +15,7 @@ import { PrivacyService } from '../account/privacy.service';
 import { RoutePaths } from '../route-paths';
 import { EnvironmentService } from '../settings/environment.service';
 import { TO_OWN_API } from './api.service';
+import { markUnanswered } from './unanswered';
 
 /** Milliseconds without a sign of life after which a request counts as a lost connection. */
 const SILENCE_LIMIT = 30_000;
@@ -41,12 +42,11 @@ export class ApiRequestInterceptor implements HttpInterceptor {
       // Bytes that move are signs of life. Other servers would have to allow listening for them.
       reportProgress: isToOwnApi || request.reportProgress,
     });
-    return next
-      .handle(prepared)
-      .pipe(
-        timeout({ each: SILENCE_LIMIT, with: () => throwError(() => lostConnection(prepared)) }),
-        tap({ error: (error: HttpErrorResponse) => this._followRefusal(error, token) }),
-      );
+    return next.handle(prepared).pipe(
+      timeout({ each: SILENCE_LIMIT, with: () => throwError(() => lostConnection(prepared)) }),
+      tap({ error: (error: HttpErrorResponse) => this._followRefusal(error, token) }),
+      catchError((error: HttpErrorResponse) => throwError(() => markUnanswered(prepared, error))),
+    );
   }
 
   private _headers(token: string | undefined): Record<string, string> {

@@ -6,6 +6,7 @@ import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { Place } from '../place';
 import { RoutePaths } from '../route-paths';
+import { safeColor } from '../safety/safe-color';
 import { ApiService } from '../server/api.service';
 import { expectReply } from '../server/expect-reply';
 import { untilAnswered } from '../server/until-answered';
@@ -200,10 +201,7 @@ function isSettingList(reply: unknown): reply is readonly ServerSetting[] {
 /** What is no colour, an address for example, gives way to the default. */
 function withValidColor(setting: ServerSetting): ServerSetting {
   const fallback = StyleDefaults.styles.find(({ key }) => key === setting.key);
-  // A browser accepts whatever holds a variable, without looking at the rest.
-  const isColor = () =>
-    CSS.supports('color', setting.content) && !/(var|env|attr|if)\(/i.test(setting.content);
-  return fallback && !isColor() ? fallback : setting;
+  return fallback && !safeColor(setting.content) ? fallback : setting;
 }
 
 function colorsOf(settings: readonly ServerSetting[]): SettingsColors | null {

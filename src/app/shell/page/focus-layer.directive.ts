@@ -15,13 +15,16 @@ const FRAME = 'zen-base-header > header, zen-base-navigation > div';
 /** The layers that are open; the keys belong to the last. */
 const layers: FocusLayerDirective[] = [];
 
-/** Dismisses the last layer if it or one under it `closesByBack`, and says whether it did. */
+/** Android's back button is Escape to whatever lies on top. Says whether that has closed something. */
 export function dismissByBackButton(): boolean {
-  const isTaken = layers.some((layer) => layer.closesByBack());
-  if (isTaken) {
-    layers.at(-1)?.dismissed.emit();
+  const focused = document.activeElement ?? document.body;
+  return !focused.dispatchEvent(new BackButtonEvent());
+}
+
+class BackButtonEvent extends KeyboardEvent {
+  constructor() {
+    super('keydown', { key: 'Escape', bubbles: true, cancelable: true });
   }
-  return isTaken;
 }
 
 /**
@@ -35,8 +38,8 @@ export function dismissByBackButton(): boolean {
 export class FocusLayerDirective {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** Android's back button is Escape to this layer and those over it, and stays on the page. */
-  readonly closesByBack = input(false);
+  /** Without it, Android's back button leaves the page, unless a layer under or over this one has it. */
+  readonly closesByBack = input(true);
   /** The user pressed Escape; whoever shows the layer closes it. */
   readonly dismissed = output();
 
@@ -65,8 +68,12 @@ export class FocusLayerDirective {
       return;
     }
     if (event.key === 'Escape') {
-      event.preventDefault();
-      this.dismissed.emit();
+      const isMeant =
+        !(event instanceof BackButtonEvent) || layers.some((layer) => layer.closesByBack());
+      if (isMeant) {
+        event.preventDefault();
+        this.dismissed.emit();
+      }
     } else if (event.key === 'Tab') {
       this._keepTabInside(event);
     }

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 
 import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
+import { isUnanswered } from '@core/server/unanswered';
 import { Dialog } from '../frame/header/header.model';
 import { HeaderService } from '../frame/header/header.service';
 
@@ -31,6 +32,15 @@ export class MessageService {
   tellFailure(key?: string | null, scope?: string, args: TextArguments = []): void {
     const text = key ? this._translatePipe.find(key, scope, args.map(escapeMarkup)) : null;
     this._show(text ?? this._translatePipe.transform('something_wrong'), true);
+  }
+
+  /** The server may have done what it gave no answer to, and a second try would do it twice. */
+  tellFailedSending(error: unknown, ...failure: Parameters<MessageService['tellFailure']>): void {
+    if (isUnanswered(error)) {
+      this.tellFailure('maybe_saved');
+    } else {
+      this.tellFailure(...failure);
+    }
   }
 
   /** For a text that is none of the dictionaries', such as the server's own words. */

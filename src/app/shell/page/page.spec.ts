@@ -6,11 +6,15 @@ import {
   runInInjectionContext,
   signal,
 } from '@angular/core';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { defer, NEVER, Subject, throwError } from 'rxjs';
+import { Router, Routes } from '@angular/router';
+import { defer, NEVER, of, Subject, throwError } from 'rxjs';
 import { page, userEvent } from 'vitest/browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
+import { ApiService } from '@core/server/api.service';
+import { startCore } from '@testing/core-testing';
 import { Dialog, DialogButton } from '../frame/header/header.model';
 import { HeaderService } from '../frame/header/header.service';
 import { FocusLayerDirective } from './focus-layer.directive';
@@ -18,6 +22,7 @@ import { Searching } from './loading/searching';
 import { MessageService } from './message.service';
 import { Question } from './question';
 import { Sending } from './sending';
+import { Sendings } from './sendings';
 
 describe('What pages are made with', () => {
   let headerService: HeaderService;
@@ -32,6 +37,7 @@ describe('What pages are made with', () => {
   const tap = (key: string) => headerService.dialogClicked$.next(new DialogButton(key, ''));
 
   beforeEach(() => {
+    startCore();
     TestBed.inject(TranslateService).use('en');
     headerService = TestBed.inject(HeaderService);
     dialog = null;
@@ -143,6 +149,44 @@ describe('What pages are made with', () => {
   });
 
   describe('Sending', () => {
+    it('sends nothing more while the next page is on its way', async () => {
+      const { promise: code, resolve } = Promise.withResolvers<Routes>();
+      const router = TestBed.inject(Router);
+      router.resetConfig([{ path: 'next', loadChildren: () => code }]);
+      const { piece } = onPage(() => new Sending());
+      const sent = vi.fn();
+      const request$ = defer(() => of(sent()));
+
+      piece.send(request$, { done: () => void router.navigateByUrl('/next') });
+      await new Promise((resolve) => setTimeout(resolve));
+      piece.send(request$);
+      expect([sent.mock.calls.length, piece.isBusy()]).toEqual([1, true]);
+
+      resolve([{ path: '', children: [] }]);
+      await vi.waitFor(() => expect(piece.isBusy()).toBe(false));
+    });
+
+    it('lets each row of a list send by itself', () => {
+      const { piece } = onPage(() => new Sendings<number>());
+      piece.of(1).send(NEVER);
+      expect([1, 2].map((row) => piece.of(row).isBusy())).toEqual([true, false]);
+    });
+
+    it.each([
+      { status: 0, text: /may have been saved/ },
+      { status: 500, text: /something went wrong/ },
+    ])('tells what the status $status means', ({ status, text }) => {
+      const server = TestBed.inject(HttpTestingController);
+      onPage(() => new Sending()).piece.send(TestBed.inject(ApiService).post$('/cards', {}));
+      const request = server.expectOne(({ method }) => method === 'POST');
+      if (status) {
+        request.flush(null, { status, statusText: 'Failed' });
+      } else {
+        request.error(new ProgressEvent('error'));
+      }
+      expect(dialog?.text).toMatch(text);
+    });
+
     it('sends once however often one taps, and again after a failure', () => {
       const replies: Subject<string>[] = [];
       const request$ = defer(() => (replies[replies.length] = new Subject<string>()));

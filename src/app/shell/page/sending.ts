@@ -1,5 +1,6 @@
 import { HttpErrorResponse, HttpEvent, HttpEventType } from '@angular/common/http';
-import { DestroyRef, inject, signal } from '@angular/core';
+import { computed, DestroyRef, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { filter, finalize, map, Observable, tap } from 'rxjs';
 
 import { MessageService } from './message.service';
@@ -18,35 +19,46 @@ export interface Outcome<T> {
 export class Sending {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
+  private readonly _router = inject(Router);
 
-  private readonly _isBusy = signal(false);
-  readonly isBusy = this._isBusy.asReadonly();
+  private readonly _isRunning = signal(false);
+  private readonly _hasSent = signal(false);
+  /** Also while the next page is fetched after a success: nothing is sent a second time from this one. */
+  readonly isBusy = computed(
+    () => this._isRunning() || (this._hasSent() && !!this._router.currentNavigation()),
+  );
   private readonly _progress = signal<number | null>(null);
   /** How far an upload is, in percent. */
   readonly progress = this._progress.asReadonly();
 
   /** For a request with one reply. */
   send<T>(request$: Observable<T>, outcome: Outcome<T> = {}): void {
-    if (this._isBusy()) {
+    if (this.isBusy()) {
       return;
     }
-    this._isBusy.set(true);
+    this._isRunning.set(true);
+    this._hasSent.set(false);
     this._messageService.withdrawFailure();
     // Free before the page hears of the outcome, so that it can send the next thing from there.
     let isOver = false;
     const end = () => {
       if (!isOver) {
         isOver = true;
-        this._isBusy.set(false);
+        this._isRunning.set(false);
         this._progress.set(null);
       }
     };
     request$.pipe(tap({ next: end, error: end }), finalize(end)).subscribe({
-      next: (reply) => this._destroyRef.destroyed || outcome.done?.(reply),
+      next: (reply) => {
+        this._hasSent.set(true);
+        if (!this._destroyRef.destroyed) {
+          outcome.done?.(reply);
+        }
+      },
       error: (error: HttpErrorResponse) =>
         outcome.failed && !this._destroyRef.destroyed
           ? outcome.failed(error)
-          : this._messageService.tellFailure(),
+          : this._messageService.tellFailedSending(error),
     });
   }
 

@@ -163,6 +163,12 @@ export const DEFAULT_TEXTS = {
   send: { de: 'Senden', en: 'Send', fr: 'Envoyer', it: 'Invia' },
   settings: { de: 'Einstellungen', en: 'Settings', fr: 'Paramètres', it: 'Impostazioni' },
   share: { de: 'Teilen', en: 'Share', fr: 'Partager', it: 'Condividi' },
+  maybe_saved: {
+    de: 'Es kam keine Antwort. Vielleicht ist es trotzdem gespeichert: Schau bitte nach, bevor du es noch einmal versuchst.',
+    en: 'No answer came. It may have been saved all the same: please have a look before you try again.',
+    fr: "Aucune réponse n'est arrivée. C'est peut-être quand même enregistré: vérifie avant de réessayer.",
+    it: 'Non è arrivata nessuna risposta. Forse è stato salvato lo stesso: controlla prima di riprovare.',
+  },
   something_wrong: {
     de: 'Ups, da ist etwas schiefgelaufen.',
     en: 'Oops, something went wrong.',

@@ -8,9 +8,11 @@ import { ConnectionService } from '@core/server/connection.service';
 import { SettingsService } from '@core/settings/settings.service';
 import { EmojiService } from '../../inputs/emoji-picker/emoji.service';
 import { EmojiPickerComponent } from '../../inputs/emoji-picker/emoji-picker.component';
+import { HeldPageService } from '../../page/held-page.service';
 import { LazyPart } from '../../page/lazy-part';
 import { SharedAnimations } from '../../shared-animations';
 import { disableBodyScroll } from '../../touch/body-scroll-lock';
+import { dropSecondTaps } from '../../touch/double-tap-guard';
 import { ScrollService } from '../../touch/scroll.service';
 import { SwipeDirective, SwipeEvent } from '../../touch/swipe.directive';
 import { DisconnectedIconComponent } from '../connection-error/drawn-icons';
@@ -68,6 +70,7 @@ export class BootstrapComponent {
   protected readonly isCovered = toSignal(
     inject(OverlayService).overlay$.pipe(map((overlay) => !!overlay)),
   );
+  protected readonly isHeld = inject(HeldPageService).isHeld;
   protected readonly isDisconnected = computed(() => !this._connectionService.isConnected);
   protected readonly scrollingDisabled = toSignal(this._scrollService.scrollingDisabled$, {
     requireSync: true,
@@ -85,6 +88,7 @@ export class BootstrapComponent {
   constructor() {
     this._settingsService.update(true);
     stayAboveKeyboard();
+    dropSecondTaps();
     this._emojiService.pickerPlace$
       .pipe(
         switchMap(() => this.emojiPicker.loadOrTell()),

@@ -10,6 +10,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { cssUrl } from '@core/safety/css-url';
 import { SettingsService } from '@core/settings/settings.service';
+import { HeldPageService } from '../../page/held-page.service';
 import { SharedAnimations } from '../../shared-animations';
 import { StateIconComponent } from '../../widgets/icons/state-icon/state-icon.component';
 import { ProfileImageComponent } from '../../widgets/people/profile-image/profile-image.component';
@@ -71,6 +72,7 @@ export class HeaderComponent {
   protected readonly rightContent = toSignal(this._headerService.headerRightContent$);
   protected readonly additionalContent = toSignal(this._headerService.additionalContent$);
   protected readonly zLowerContent = toSignal(this._headerService.zLowerContent$);
+  protected readonly isHeld = inject(HeldPageService).isHeld;
   protected readonly customDialogContent = toSignal(this._headerService.customDialogContent$);
   protected readonly attachmentDialogContent = toSignal(
     this._headerService.attachmentDialogContent$.pipe(

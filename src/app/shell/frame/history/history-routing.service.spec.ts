@@ -48,6 +48,13 @@ describe('HistoryRoutingService', () => {
     expect(await goBack()).toBe('/');
   });
 
+  it('passes over a page that has given its place to the next one', async () => {
+    await visit('/', '/polls', '/polls/3');
+    await router.navigateByUrl('/polls/3/pages', { replaceUrl: true });
+    await router.navigateByUrl('/polls', { replaceUrl: true });
+    expect(await goBack()).toBe('/');
+  });
+
   it('counts no step when the user stays on a page, be it forward or back', async () => {
     await visit('/', '/chat', '/draft');
     mayLeave = false;

@@ -90,8 +90,13 @@ export class HistoryRoutingService {
         const before = { route, history: this._historyBeforeBack ?? this._history };
         undo = () => ({ route, history: this._history } = before);
         if (route && !this._historyBeforeBack) {
-          this.addHistoryRoutingItem({ route });
-          this._dropStepTo(event.urlAfterRedirects, route);
+          const isReplaced = this._isPageReplaced();
+          if (!isReplaced) {
+            this.addHistoryRoutingItem({ route });
+          }
+          if (isReplaced || this.isRouteIgnored(route)) {
+            this._dropStepTo(event.urlAfterRedirects);
+          }
         }
         route = event.urlAfterRedirects;
         this._historyBeforeBack = null;
@@ -114,10 +119,17 @@ export class HistoryRoutingService {
       });
   }
 
+  /** The page gives its place to the next one, as after it has deleted what it shows. */
+  private _isPageReplaced(): boolean {
+    const navigation = this._router.currentNavigation();
+    // The browser's own "back" replaces the address, too.
+    return navigation?.trigger === 'imperative' && !!navigation.extras.replaceUrl;
+  }
+
   /** After a return from a page that is no step, the last step would lead to where the user is. */
-  private _dropStepTo(route: string, leftRoute: string): void {
+  private _dropStepTo(route: string): void {
     const last = this._history.at(-1);
-    if (this.isRouteIgnored(leftRoute) && last?.route === route && !last.routingDisabled) {
+    if (last?.route === route && !last.routingDisabled) {
       this._history = this._history.slice(0, -1);
     }
   }

@@ -27,7 +27,7 @@ import { EmojiCategories } from './emoji-categories';
     tabindex: '-1',
     // It stands outside the panel of its text box, which would take Tab and Escape for its own.
     '(keydown)': '$event.stopPropagation()',
-    '(keydown.escape)': 'close()',
+    '(keydown.escape)': '$event.preventDefault(); close()',
   },
 })
 export class EmojiPickerComponent {

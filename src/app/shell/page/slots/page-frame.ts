@@ -7,6 +7,7 @@ import { HeaderData } from '../../frame/header/header.model';
 import { HeaderService } from '../../frame/header/header.service';
 import { NavigationService } from '../../frame/navigation/navigation.service';
 import { ModalService } from '../../frame/overlay/modal.service';
+import { HeldPageService } from '../held-page.service';
 
 // Each is called once, in a constructor. It follows the signals that its function reads, and takes
 // back what it set when the function gives nothing or the component ends.
@@ -27,6 +28,11 @@ export function hideNavigation(isHidden: () => boolean = () => true): void {
 /** Keeps the buttons under the page from being tapped, while what they would send isn't whole. */
 export function pauseButtons(isPaused: () => boolean): void {
   hold(inject(NavigationService).contentsPaused$, isPaused);
+}
+
+/** Keeps the page's content from input that would be lost, while the page saves what it holds. */
+export function holdPage(isHeld: () => boolean): void {
+  hold(inject(HeldPageService).held$, isHeld);
 }
 
 /**

@@ -1,5 +1,7 @@
-import { Component, input } from '@angular/core';
+import { Component, inject, input } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 
+import { NavigationService } from '../../frame/navigation/navigation.service';
 import { FocusLayerDirective } from '../../page/focus-layer.directive';
 
 /**
@@ -15,13 +17,18 @@ import { FocusLayerDirective } from '../../page/focus-layer.directive';
       }
       <ng-content />
     </div>
-    <div class="footer"><ng-content select="[panelFooter]" /></div>
+    <div class="footer" [inert]="isPaused()"><ng-content select="[panelFooter]" /></div>
   `,
   styleUrl: './pages-panel.component.scss',
   hostDirectives: [{ directive: FocusLayerDirective, outputs: ['dismissed'] }],
   host: { role: 'dialog', '[attr.aria-label]': 'label() ?? heading()' },
 })
 export class PagesPanelComponent {
+  /** What the panel would save isn't whole. */
+  protected readonly isPaused = toSignal(inject(NavigationService).contentsPaused$, {
+    requireSync: true,
+  });
+
   readonly heading = input<string>();
   /** Names a panel without a heading to a screen reader. */
   readonly label = input<string>();
