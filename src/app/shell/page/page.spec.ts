@@ -150,9 +150,9 @@ describe('What pages are made with', () => {
 
   describe('Sending', () => {
     it('sends nothing more while the next page is on its way', async () => {
-      const { promise: code, resolve } = Promise.withResolvers<Routes>();
+      const code$ = new Subject<Routes>();
       const router = TestBed.inject(Router);
-      router.resetConfig([{ path: 'next', loadChildren: () => code }]);
+      router.resetConfig([{ path: 'next', loadChildren: () => code$ }]);
       const { piece } = onPage(() => new Sending());
       const sent = vi.fn();
       const request$ = defer(() => of(sent()));
@@ -162,7 +162,8 @@ describe('What pages are made with', () => {
       piece.send(request$);
       expect([sent.mock.calls.length, piece.isBusy()]).toEqual([1, true]);
 
-      resolve([{ path: '', children: [] }]);
+      code$.next([{ path: '', children: [] }]);
+      code$.complete();
       await vi.waitFor(() => expect(piece.isBusy()).toBe(false));
     });
 

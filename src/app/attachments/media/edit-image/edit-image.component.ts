@@ -22,6 +22,8 @@ import { ImageCrop } from '../../attachment.model';
 import '../../attachments.texts';
 import { EditImageContext, ImageService } from '../../image.service';
 
+/** Pixels. Phones of some years ago draw nothing on a larger canvas, and their cameras take larger photos. */
+const LONGEST_SIDE = 4096;
 const OPTIONS: Cropper.Options<HTMLImageElement> = {
   background: false,
   rotatable: false,
@@ -89,7 +91,11 @@ export class EditImageComponent {
     const shown = cropper.getCanvasData();
     const box = cropper.getCropBoxData();
     // A JPEG knows nothing transparent, and would make it black.
-    const canvas = cropper.getCroppedCanvas({ fillColor: '#fff' });
+    const canvas = cropper.getCroppedCanvas({
+      fillColor: '#fff',
+      maxWidth: LONGEST_SIDE,
+      maxHeight: LONGEST_SIDE,
+    });
     this.imageCrop.emit({
       left: ((box.left - shown.left) / shown.width) * 100,
       top: ((box.top - shown.top) / shown.height) * 100,
