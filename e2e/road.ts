@@ -170,6 +170,30 @@ export async function tap(spot: Locator): Promise<void> {
   await spot.page().touchscreen.tap(x + width / 2, y + height / 2);
 }
 
+/** Taps twice at one place. The browser is told the time, so a busy machine makes no slow taps of it. */
+export async function doubleTap(
+  spot: Locator,
+  between: () => Promise<unknown> = () => Promise.resolve(),
+): Promise<void> {
+  const page = spot.page();
+  const { x, y, width, height } = await spot.evaluate((element) => element.getBoundingClientRect());
+  const cdp = await page.context().newCDPSession(page);
+  const start = Date.now() / 1000;
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }];
+  for (const timestamp of [start, start + 0.25]) {
+    await cdp.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp });
+    const type = 'touchEnd';
+    await cdp.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: [],
+      timestamp: timestamp + 0.05,
+    });
+    if (timestamp === start) {
+      await between();
+    }
+  }
+}
+
 /** Sweeps a finger over the page. The browser is told the time, so a busy machine changes nothing. */
 export async function sweep(page: Page, from: Point, to: Point): Promise<void> {
   const cdp = await page.context().newCDPSession(page);

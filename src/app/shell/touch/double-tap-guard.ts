@@ -2,9 +2,10 @@
 const PAUSE = 500;
 /** Pixels between them. */
 const REACH = 30;
-/** What is written in or chosen from. A label's tap reaches its field as a second one. */
-const FIELDS = 'label, input, select, textarea, [contenteditable]';
-/** What is made to be tapped again quickly, or holds such controls. */
+/** What is written in, ticked or switched. A label's tap reaches its field as a second one. */
+const FIELDS =
+  'label, input, select, textarea, [contenteditable], [role=checkbox], [role=radio], [role=switch], [aria-pressed]';
+/** What else is made to be tapped again quickly, or holds such controls. */
 const QUICK_CONTROLS = '[data-quick-taps]';
 
 /**

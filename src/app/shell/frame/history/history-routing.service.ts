@@ -14,6 +14,7 @@ import { filter, merge, Subject } from 'rxjs';
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { dismissByBackButton } from '../../page/focus-layer.directive';
+import { NavigationService } from '../navigation/navigation.service';
 
 const MAX_STEPS = 10;
 
@@ -30,6 +31,7 @@ export interface HistoryRoutingItem {
 @Service()
 export class HistoryRoutingService {
   private readonly _deviceService = inject(DeviceService);
+  private readonly _navigationService = inject(NavigationService);
   private readonly _router = inject(Router);
 
   /** A true value goes back one step. */
@@ -47,7 +49,7 @@ export class HistoryRoutingService {
     merge(authService.login$, authService.logout$).subscribe(() => (this._history = []));
     this.historyBack$.pipe(filter(Boolean)).subscribe(() => this._back());
     this._deviceService.androidBackButton$
-      .pipe(filter(() => !dismissByBackButton()))
+      .pipe(filter(() => !dismissByBackButton() && !this._navigationService.closeRows()))
       .subscribe(this.historyBack$);
     this._recordPages();
   }

@@ -116,6 +116,13 @@ export class NavigationService {
     this._arrange();
   }
 
+  /** Closes the rows that "More" has opened, and says whether they were open. */
+  closeRows(): boolean {
+    const areOpen = this.extended$.value;
+    this.extended$.next(false);
+    return areOpen;
+  }
+
   setContents(contents: TemplateRef<unknown>): void {
     this.contents$.next(contents);
   }
