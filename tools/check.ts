@@ -1,5 +1,6 @@
 // Everything that must hold before a change lands. Steps that don't need each other run side by side.
 import { spawn } from 'node:child_process';
+import { stripVTControlCharacters } from 'node:util';
 
 import { LIGHT_BROWSER } from './browsers.ts';
 
@@ -24,29 +25,51 @@ const STAGES: readonly Readonly<Record<string, string>>[] = [
   { 'The components': 'ng test', 'The roads of a user': 'playwright test' },
 ];
 
-for (const stage of STAGES) {
-  const results = await Promise.all(
-    Object.entries(stage).map(([title, command]) => run(title, command)),
-  );
-  if (results.includes(false)) {
-    process.exit(1);
-  }
+/** A line that a browser's tests print for one that failed. */
+const FAILURE = /^\s*(FAIL\s|\[.+\] › |e2e\/\S+:\d+:\d+ › )/;
+const PULSE = 60_000;
+
+interface Result {
+  readonly title: string;
+  readonly isFine: boolean;
+  readonly seconds: number;
+  readonly failures: readonly string[];
 }
 
-/** Prints what the step said in one piece when it is over, and gives whether it passed. */
-function run(title: string, command: string): Promise<boolean> {
+const results: Result[] = [];
+for (const stage of STAGES) {
+  if (results.every(({ isFine }) => isFine)) {
+    const steps = Object.entries(stage).map(([title, command]) => run(title, command));
+    results.push(...(await Promise.all(steps)));
+  }
+}
+console.log(results.map(describe).join('\n'));
+process.exit(results.every(({ isFine }) => isFine) ? 0 : 1);
+
+/** Prints what the step said in one piece when it is over, and until then that it is alive. */
+function run(title: string, command: string): Promise<Result> {
   const start = Date.now();
+  const seconds = () => Math.round((Date.now() - start) / 1000);
   const output: Buffer[] = [];
   const step = spawn(command, { env, shell: true, stdio: ['ignore', 'pipe', 'pipe'] });
   step.stdout.on('data', (chunk: Buffer) => output.push(chunk));
   step.stderr.on('data', (chunk: Buffer) => output.push(chunk));
+  const pulse = setInterval(() => console.log(`… ${title}: running for ${seconds()} s`), PULSE);
   return new Promise((resolve) => {
     step.on('close', (code) => {
-      const seconds = Math.round((Date.now() - start) / 1000);
-      console.log(
-        `${Buffer.concat(output).toString()}— ${title}: ${code === 0 ? 'fine' : 'FAILED'} after ${seconds} s\n`,
-      );
-      resolve(code === 0);
+      clearInterval(pulse);
+      const text = stripVTControlCharacters(Buffer.concat(output).toString());
+      const failures = text.split('\n').filter((line) => FAILURE.test(line));
+      const result = { title, isFine: code === 0, seconds: seconds(), failures };
+      console.log(`${text}${describe(result)}\n`);
+      resolve(result);
     });
   });
+}
+
+function describe({ title, isFine, seconds, failures }: Result): string {
+  const failed = [...new Set(failures.map((line) => `  ${line.trim()}`))];
+  return isFine
+    ? `— ${title}: fine after ${seconds} s`
+    : [`— ${title}: FAILED after ${seconds} s`, ...failed].join('\n');
 }
