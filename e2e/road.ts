@@ -145,7 +145,8 @@ export async function openAs(page: Page, demo: DemoServer, username: string, pat
       localStorage.setItem('zentory_app_oauth_token_refresh_dt', String(expiry));
     }
   }, token);
-  await page.goto(`/#${path}`);
+  // Not until all pictures are there: a message may have come and gone by then.
+  await page.goto(`/#${path}`, { waitUntil: 'domcontentloaded' });
 }
 
 /** The same in English, whichever language the person has chosen. */
@@ -194,21 +195,29 @@ export async function doubleTap(
   }
 }
 
-/** Sweeps a finger over the page. The browser is told the time, so a busy machine changes nothing. */
+/**
+ * Sweeps a finger over the page. The browser is told the time, and everything at once: on a busy machine,
+ * a finger that waited between two moves would press for long.
+ */
 export async function sweep(page: Page, from: Point, to: Point): Promise<void> {
   const cdp = await page.context().newCDPSession(page);
   const start = Date.now() / 1000;
   const between = (first: number, last: number, step: number) =>
     first + ((last - first) * step) / 5;
-  for (let step = 0; step <= 5; step++) {
-    await cdp.send('Input.dispatchTouchEvent', {
+  const moves = [0, 1, 2, 3, 4, 5].map((step) =>
+    cdp.send('Input.dispatchTouchEvent', {
       type: step ? 'touchMove' : 'touchStart',
       touchPoints: [{ x: between(from.x, to.x, step), y: between(from.y, to.y, step) }],
       timestamp: start + step * 0.02,
-    });
-  }
+    }),
+  );
   const timestamp = start + 0.12;
-  await cdp.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp });
+  const end = cdp.send('Input.dispatchTouchEvent', {
+    type: 'touchEnd',
+    touchPoints: [],
+    timestamp,
+  });
+  await Promise.all([...moves, end]);
 }
 
 /** Sweeps a thumb sideways, as one turns pages. */

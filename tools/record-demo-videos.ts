@@ -4,9 +4,9 @@ import { mkdirSync, writeFileSync } from 'node:fs';
 
 import { chromium } from '@playwright/test';
 
-import { drawPicture } from '../demo/news/story/pictures.ts';
+import { drawPicture, type Scene } from '../demo/news/story/pictures.ts';
 
-const VIDEOS = {
+const VIDEOS: Readonly<Record<string, readonly Scene[]>> = {
   ausflug: ['lake', 'bike', 'party'],
   lager: ['parcels', 'sign', 'desk'],
   werkstatt: ['tools', 'shop', 'bike'],
@@ -17,7 +17,7 @@ mkdirSync(folder, { recursive: true });
 const browser = await chromium.launch({ executablePath: process.env.CHROME_BIN });
 const page = await browser.newPage();
 for (const [name, scenes] of Object.entries(VIDEOS)) {
-  const pictures = scenes.map((scene, index) => drawPicture(scene, index) as string);
+  const pictures = scenes.map((scene, index) => drawPicture(scene, index));
   const video = await page.evaluate(film, pictures);
   writeFileSync(`${folder}${name}.mp4`, Buffer.from(video, 'base64'));
   console.log(`${name}.mp4`, `${Math.round((video.length * 0.75) / 1024)} kB`);

@@ -59,12 +59,12 @@ class Story {
     const opened = (count + 5) * step;
     const chat = this._state.createGroup(anna, members, 'Werkstatt & Laden', this._ago(opened));
     chat.subtitle = 'Schichten, Lieferungen, Kaffee';
-    chat.image = '/media/news/tools-1.svg';
+    chat.image = '/media/news/tools-1.webp';
     this._say(chat, bruno, opened - step, 'Der Ersatzschlüssel hängt hinter dem Kalender.');
     for (let index = 0; index < count; index++) {
       this._say(chat, pick(chat.members, scatter(index, 3)), (count + 3 - index) * step, {
         text: pick(SMALL_TALK, index),
-        images: index % 40 === 7 ? [`/media/news/bike-${index}.svg`] : [],
+        images: index % 40 === 7 ? [`/media/news/bike-${index}.webp`] : [],
       });
     }
     this._readAll(chat, 3 * HOUR);
@@ -112,7 +112,7 @@ class Story {
     this._readAll(plans, 4 * HOUR);
 
     const order = this._state.directChat(bruno, anna, this._ago(6 * DAY));
-    this._say(order, bruno, 5 * DAY, { text: '', images: ['/media/news/parcels-2.svg'] });
+    this._say(order, bruno, 5 * DAY, { text: '', images: ['/media/news/parcels-2.webp'] });
     this._readAll(order, 4 * DAY);
 
     const colleague = others.slice(5).find(({ absences }) => !absences.length) as Person;

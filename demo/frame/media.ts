@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
 
-import { drawPicture } from '../news/story/pictures.ts';
+import { photoOf } from '../news/story/pictures.ts';
 import { drawPortrait } from '../people.ts';
 import type { Installation, StoredFile } from './installation.ts';
 
@@ -21,11 +21,11 @@ export function mediaRoutes(
     );
 
     media.get<{ Params: { scene: string; number: string } }>(
-      '/news/:scene-:number.svg',
+      '/news/:scene-:number.webp',
       ({ params }, reply) => {
-        const picture = drawPicture(params.scene, Number(params.number));
-        return picture
-          ? reply.header('Cache-Control', 'max-age=86400').type('image/svg+xml').send(picture)
+        const photo = photoOf(params.scene, Number(params.number));
+        return photo
+          ? reply.header('Cache-Control', 'max-age=86400').type('image/webp').send(photo)
           : reply.code(404).send();
       },
     );

@@ -220,7 +220,7 @@ class Story {
   }
 
   private _picture(scene: string, number: number): Upload {
-    const name = `${scene}-${number}.svg`;
+    const name = `${scene}-${number}.webp`;
     return { id: this._state.nextId('upload'), name, url: `/media/news/${name}` };
   }
 

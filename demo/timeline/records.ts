@@ -96,7 +96,7 @@ export function showEvent(asker: Asker, event: CalendarEvent) {
     video: video && {
       id: video.id,
       video: video.path,
-      thumbnail: `/media/news/film-${video.id}.svg`,
+      thumbnail: `/media/news/film-${video.id}.webp`,
       is_transcoded: video.readyAt <= Date.now(),
     },
     files: files.map(({ id, ...file }) => ({

@@ -225,6 +225,6 @@ function endAfter(day: number): string {
 function picturesOf(installation: Installation, ...scenes: Scene[]): Image[] {
   return scenes.map((scene, index) => ({
     id: installation.nextId(),
-    path: `/media/news/${scene}-${index + 70}.svg`,
+    path: `/media/news/${scene}-${index + 70}.webp`,
   }));
 }

@@ -14,7 +14,7 @@ test('the installation gives stored pictures as data, and knows no others', asyn
   const stored = await (await request.get(picture?.url ?? '')).body();
 
   expect(await (await ask('post', picture?.id)).json()).toEqual({
-    image: `data:image/svg+xml;base64,${stored.toString('base64')}`,
+    image: `data:image/webp;base64,${stored.toString('base64')}`,
   });
   expect((await ask('user', personOf(demo, 'anna').id)).status()).toBe(200);
   expect((await ask('post')).status()).toBe(404);

@@ -19,7 +19,6 @@ interface LongList {
   readonly row: string;
   /** More rows come at the top. */
   readonly growsUpwards?: boolean;
-  readonly before?: (phone: Phone) => Promise<void>;
   /** What else is measured once the list is whole. */
   readonly then?: (phone: Phone) => Promise<void>;
 }
@@ -30,8 +29,7 @@ export async function measureLongPages(workshop: Workshop, only = ''): Promise<v
   const chats = chatStateOf(demo.installation()).chatsOf(personOf(demo, 'anna'));
   const chat = chats.find(({ entries }) => entries.length > 2000);
   const lists: readonly LongList[] = [
-    { name: '1,000 posts, photos', path: '/', row: 'zen-base-list-post', before: servePhotos },
-    { name: '1,000 posts, drawings', path: '/', row: 'zen-base-list-post' },
+    { name: '1,000 posts', path: '/', row: 'zen-base-list-post' },
     { name: '5,000 people', path: '/contacts', row: 'zen-base-contact-list-item' },
     {
       name: '2,000 messages',
@@ -53,7 +51,6 @@ export async function measureLongPages(workshop: Workshop, only = ''): Promise<v
 }
 
 async function measureList(phone: Phone, list: LongList): Promise<void> {
-  await list.before?.(phone);
   await phone.open(list.path);
   const scroller = await scrollerOf(phone.page, list.row);
   await phone.page.waitForTimeout(SETTLING_TIME);
@@ -75,18 +72,6 @@ async function measureList(phone: Phone, list: LongList): Promise<void> {
     frames >= 55,
   );
   await list.then?.(phone);
-}
-
-/**
- * A company's posts carry photos. The demo's are drawings, each a document that the page itself must
- * read and paint; here they give way to a JPEG, which is decoded anew for each address.
- */
-async function servePhotos({ page }: Phone): Promise<void> {
-  await page.goto('/media/news/lake-1.svg');
-  const body = await page.screenshot({ type: 'jpeg' });
-  await page.route('**/media/news/*.svg', (route) =>
-    route.fulfill({ body, contentType: 'image/jpeg' }),
-  );
 }
 
 async function measureChat({ page }: Phone): Promise<void> {

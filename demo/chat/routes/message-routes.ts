@@ -131,7 +131,7 @@ async function readMessage(request: FastifyRequest, chat: Chat): Promise<Message
     audio: keep('audio')[0]?.path,
     video: video && {
       video: video.path,
-      thumbnail: `/media/news/film-${chat.entries.length}.svg`,
+      thumbnail: `/media/news/film-${chat.entries.length}.webp`,
       readyAt: formatTime(Date.now() + state.videoConversion),
     },
     documents: readJsonList<{ type: 'file' | 'folder'; item?: { id: number } }>(

@@ -71,8 +71,8 @@ export class TemplateWriter {
   damage(): Template {
     const picture = {
       id: this._installation.nextId(),
-      name: 'Lager.svg',
-      url: '/media/news/parcels-1.svg',
+      name: 'Lager.webp',
+      url: '/media/news/parcels-1.webp',
     };
     return this._publish(this.bruno, 'Schadenmeldung', 20, {
       pages: [

@@ -79,7 +79,7 @@ function keepVideo(installation: Installation, file: StoredFile, conversion: num
   return {
     id,
     video: installation.keepFile(file),
-    thumbnail: `/media/news/film-${id}.svg`,
+    thumbnail: `/media/news/film-${id}.webp`,
     readyAt: new Date(Date.now() + conversion).toISOString(),
   };
 }

@@ -106,7 +106,7 @@ export class History {
     const channel = this._channelOf(draft.channel);
     const pictures = Array.from(
       { length: pick([1, 0, 1, 2, 1, 5], scatter(number, 2)) },
-      (_, index) => `/media/news/${scene}-${number * 10 + index}.svg`,
+      (_, index) => `/media/news/${scene}-${number * 10 + index}.webp`,
     );
     const video = number % 19 === 6 ? pick(this._videos, number) : null;
     return {
@@ -128,7 +128,7 @@ export class History {
 
   private _videoOf(video: string, scene: string, time: number) {
     const id = this._installation.nextId();
-    return { id, video, thumbnail: `/media/news/${scene}-${id}.svg`, readyAt: isoTime(time) };
+    return { id, video, thumbnail: `/media/news/${scene}-${id}.webp`, readyAt: isoTime(time) };
   }
 
   private _attachmentOf(title: string): Attachment {

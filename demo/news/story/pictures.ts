@@ -1,4 +1,8 @@
+import { readFileSync } from 'node:fs';
+
 import { pick, scatter } from '../../people.ts';
+
+const photos = new Map<string, Buffer>();
 
 // All pictures are 640 wide and 360 high. `vary` gives a number below its limit, for each salt the
 // same one in the same picture.
@@ -163,16 +167,27 @@ const SCENES = {
 } satisfies Record<string, Draw>;
 
 export type Scene = keyof typeof SCENES;
+export const SCENE_NAMES = Object.keys(SCENES) as Scene[];
+/** How many photos of each scene lie in `photos/`; `tools/take-demo-photos.ts` makes them. */
+export const PHOTOS_OF_A_SCENE = 4;
+
+/** A photo of that scene, as a WebP; there are fewer photos than numbers. */
+export function photoOf(scene: string, number: number): Buffer | undefined {
+  const isKnown = Object.hasOwn(SCENES, scene);
+  return isKnown ? readPhoto(`${scene}-${scatter(number, 60) % PHOTOS_OF_A_SCENE}`) : undefined;
+}
 
 /** A drawing of that scene; each number gives another one. */
-export function drawPicture(scene: string, number: number): string | undefined {
-  const draw = Object.hasOwn(SCENES, scene) ? SCENES[scene as Scene] : undefined;
+export function drawPicture(scene: Scene, number: number): string {
   const vary = (limit: number, salt: number) => scatter(number, salt) % limit;
-  const drawing = draw?.(vary, pick(PALETTES, scatter(number, 50)));
-  return (
-    drawing &&
-    `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720" viewBox="0 0 640 360">${drawing}</svg>`
-  );
+  const drawing = SCENES[scene](vary, pick(PALETTES, scatter(number, 50)));
+  return `<svg xmlns="http://www.w3.org/2000/svg" width="1280" height="720" viewBox="0 0 640 360">${drawing}</svg>`;
+}
+
+function readPhoto(name: string): Buffer {
+  const photo = photos.get(name) ?? readFileSync(new URL(`photos/${name}.webp`, import.meta.url));
+  photos.set(name, photo);
+  return photo;
 }
 
 function repeat(count: number, draw: (index: number) => string): string {
