@@ -20,6 +20,8 @@ test('a restricted folder is missed by all but those who were chosen', async ({
   await page.getByRole('link', { name: 'Create a subfolder' }).click();
   await expect(page.getByText('In the folder: Documents')).toBeVisible();
   await page.getByLabel('Folder name').fill('Kader');
+  // The keyboard of a phone covers the rights, so this must not create it yet.
+  await page.getByLabel('Folder name').press('Enter');
   await expect(button(page, /Restrict read/)).toBeHidden();
   await page.getByText('No', { exact: true }).click();
   await button(page, /Restrict write/).click();
@@ -57,6 +59,14 @@ test('rights are sent only once they were chosen from a list that has loaded', a
   await pickPerson(page, 'Favre');
   await pickPerson(page, 'Berger');
   await look(page, 'docs-folder-rights');
+  await page.getByLabel('Choice').selectOption({ label: 'Department' });
+  await page.locator('zen-base-select-field').nth(1).getByLabel('Choice').first().click();
+  demo.addMishap({ path: 'department_ids', status: 500 });
+  await page.getByRole('option', { name: 'Büro' }).click();
+  await expect(button(page, /Apply/)).toBeDisabled();
+  await expect(button(page, 'Refresh')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await page.getByLabel('Choice').first().selectOption('');
   await button(page, /Apply/).click();
   await expect(button(page, /Restrict write/)).toContainText('No write restrictions');
   await expect(page.getByPlaceholder('Documents')).toBeVisible();

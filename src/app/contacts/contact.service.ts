@@ -1,11 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, filter, map, merge, Observable, Subject } from 'rxjs';
+import { BehaviorSubject, filter, merge, Observable, Subject } from 'rxjs';
 
 import { Account } from '@core/account/account.model';
 import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { patchRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { ContactQuery, ContactRecord } from './contact.model';
 import { ReportService } from './reports/report.service';
 
@@ -85,11 +86,10 @@ export class ContactService {
       const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
       return value ? `${key}=${encodeURIComponent(text)}` : [];
     });
+    // Nobody at all may be a choice of weight, so it has to be the server's own answer.
     return this._apiService
-      .get$<readonly ContactRecord[] | null>(
-        parameters.length ? `${PATH}/?${parameters.join('&')}` : PATH,
-      )
-      .pipe(map((contacts) => contacts ?? []));
+      .get$(parameters.length ? `${PATH}/?${parameters.join('&')}` : PATH)
+      .pipe(expectReply(Array.isArray));
   }
 
   /** The full record of a user: what is known at once, null at first, then what the server says. */

@@ -103,6 +103,27 @@ describe('ContactOverviewComponent', () => {
     expect(host.chosen()).toEqual([ANN]);
   });
 
+  it('gives nobody away as the choice while a group loads, or when it fails to', async () => {
+    const reply$ = new Subject<readonly ContactRecord[]>();
+    const host = open();
+    host.chosen.set([ZOE]);
+    vi.spyOn(TestBed.inject(ContactService), 'contactsOffsetLimit$').mockReturnValue(
+      defer(() => (reply$.closed ? of([ANN]) : reply$)),
+    );
+    await page.getByLabelText('Choice').selectOptions('Choose all');
+    await expect.element(page.getByText('ready')).not.toBeInTheDocument();
+    expect(host.chosen()).toEqual([]);
+
+    reply$.error(new Error('lost'));
+    await expect.element(page.getByRole('alert')).toBeVisible();
+    expect(page.getByText('ready').elements()).toEqual([]);
+
+    reply$.unsubscribe();
+    await page.getByRole('button', { name: 'Refresh' }).click();
+    await expect.element(page.getByText('ready')).toBeVisible();
+    expect(host.chosen()).toEqual([ANN]);
+  });
+
   it('lists nobody until a search, where the installation hides the list', async () => {
     vi.spyOn(TestBed.inject(SettingsService), 'getByKey').mockImplementation((key) =>
       key === 'HIDE_CONTACT_LIST'

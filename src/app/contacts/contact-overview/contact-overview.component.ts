@@ -24,7 +24,6 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { ListEndComponent, scrollerOf } from '@shell/page/loading/list-end.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
-import { Searching } from '@shell/page/loading/searching';
 import { HeaderAdditionalContentDirective } from '@shell/page/slots/header-content.directives';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
@@ -108,10 +107,11 @@ export class ContactOverviewComponent implements OnInit {
   readonly searchSringChange = output<string>();
 
   protected readonly initialSelection = new Loading();
-  private readonly _groupSearch = new Searching();
+  /** The members of the groups that were chosen in the filter. */
+  protected readonly groupSelection = new Loading();
   /** False while those who belong to the selection are still missing: it must not be saved then. */
   readonly isSelectionReady = computed(
-    () => this.initialSelection.status() === 'ready' && !this._groupSearch.isBusy(),
+    () => this.initialSelection.status() === 'ready' && this.groupSelection.status() === 'ready',
   );
 
   protected readonly pages = new ContactPages();
@@ -166,6 +166,7 @@ export class ContactOverviewComponent implements OnInit {
   }
 
   ngOnInit(): void {
+    this.groupSelection.load(EMPTY);
     if (this.isPaged()) {
       this.pages.start();
     } else {
@@ -207,7 +208,7 @@ export class ContactOverviewComponent implements OnInit {
   }
 
   protected applyFilter({ type, id }: ContactFilterChange): void {
-    this._groupSearch.cancel();
+    this.groupSelection.load(EMPTY);
     if (type === 'all') {
       this._selectGroup({ search: this._search() });
     } else if (type && id?.length) {
@@ -226,20 +227,28 @@ export class ContactOverviewComponent implements OnInit {
   }
 
   private _selectGroup(query: ContactQuery): void {
-    this._groupSearch.search(this._contactService.contactsOffsetLimit$(query), {
-      found: (contacts) => this._replaceSelection(contacts),
-    });
+    // Nobody stays selected meanwhile, so that no host takes the former choice for the new one.
+    this.selectedContacts.set(this._disabledSelection());
+    this.groupSelection.load(
+      this._contactService
+        .contactsOffsetLimit$(query)
+        .pipe(tap((contacts) => this._replaceSelection(contacts))),
+    );
   }
 
-  /** Those who can't be chosen stay as they are, inside the selection or outside. */
   private _replaceSelection(contacts: readonly ContactRecord[]): void {
     const disabledIds = this.disabledIds();
     const given = this.contactsData();
     const offeredIds = given && new Set(given.map(({ id }) => id));
     this._select([
-      ...this.selectedContacts().filter(({ id }) => disabledIds.has(id)),
+      ...this._disabledSelection(),
       ...contacts.filter(({ id }) => !disabledIds.has(id) && (offeredIds?.has(id) ?? true)),
     ]);
+  }
+
+  /** Those who can't be chosen stay as they are, inside the selection or outside. */
+  private _disabledSelection(): readonly ContactRecord[] {
+    return this.selectedContacts().filter(({ id }) => this.disabledIds().has(id));
   }
 
   private _select(contacts: readonly ContactRecord[]): void {
