@@ -27,3 +27,14 @@ export async function holdBack(
     resolve();
   };
 }
+
+/** The server does what such a request asks, and nobody hears of it. */
+export function loseReplies(page: Page, method: string, address: RegExp): Promise<void> {
+  return intercept(page, address, async (route) => {
+    if (route.request().method() !== method) {
+      return route.fallback();
+    }
+    await route.fetch();
+    await route.abort('connectionreset');
+  });
+}
