@@ -1,10 +1,22 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, forkJoin, Observable, of, Subject, tap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  forkJoin,
+  map,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { publishRecords } from '@core/records';
 import { ApiService, QueryParams } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { SettingsService } from '@core/settings/settings.service';
 import {
   AppreciationCreateData,
@@ -76,14 +88,25 @@ export class AppreciationService {
     });
   }
 
-  /** Loads what the cards page and its editor show. */
+  /** Loads what the cards page and its editor show. One list that fails keeps back no other. */
   update$(): Observable<unknown> {
-    return forkJoin([
+    const loads = [
       this._load$(this.appreciationColorThemes$, `${PATH}color_themes/`),
       this._load$(this.appreciationIcons$, `${PATH}icons/`),
       this._loadCards$('created'),
       this._loadCards$('received'),
-    ]);
+    ].map((load$) =>
+      load$.pipe(
+        map(() => null),
+        catchError((error: unknown) => of({ error })),
+      ),
+    );
+    return forkJoin(loads).pipe(
+      switchMap((ends) => {
+        const failure = ends.find(Boolean);
+        return failure ? throwError(() => failure.error) : of(null);
+      }),
+    );
   }
 
   updateAppreciations(state: ListName = 'received'): void {
@@ -113,9 +136,10 @@ export class AppreciationService {
 
   createAppreciation$(data: AppreciationCreateData): Observable<AppreciationRecord> {
     const { created } = this._lists;
-    return this._apiService
-      .post$<AppreciationRecord>(PATH, toFormData(data), this._apiService.multipartHeaders())
-      .pipe(tap((card) => created.next([card, ...created.value])));
+    return this._apiService.post$(PATH, toFormData(data), this._apiService.multipartHeaders()).pipe(
+      expectReply(isCard),
+      tap((card) => created.next([card, ...created.value])),
+    );
   }
 
   updateAppreciation$(
@@ -124,14 +148,13 @@ export class AppreciationService {
   ): Observable<AppreciationRecord> {
     const { created } = this._lists;
     const headers = this._apiService.multipartHeaders();
-    return this._apiService
-      .put$<AppreciationRecord>(`${PATH}${id}/`, toFormData(data), headers)
-      .pipe(
-        tap((card) => {
-          const cards = created.value.map((held) => (held.id === card.id ? card : held));
-          created.next(cards.includes(card) ? cards : [...cards, card]);
-        }),
-      );
+    return this._apiService.put$(`${PATH}${id}/`, toFormData(data), headers).pipe(
+      expectReply(isCard),
+      tap((card) => {
+        const cards = created.value.map((held) => (held.id === card.id ? card : held));
+        created.next(cards.includes(card) ? cards : [...cards, card]);
+      }),
+    );
   }
 
   deleteAppreciation$({ id }: AppreciationRecord): Observable<unknown> {
@@ -167,6 +190,10 @@ export class AppreciationService {
       .get$<readonly T[] | null>(path, query)
       .pipe(tap((records) => publishRecords(list$, records ?? [])));
   }
+}
+
+function isCard(reply: unknown): reply is AppreciationRecord {
+  return !!(reply as Partial<AppreciationRecord> | null)?.color_theme;
 }
 
 function remove(list$: BehaviorSubject<readonly AppreciationRecord[]>, id: number): void {

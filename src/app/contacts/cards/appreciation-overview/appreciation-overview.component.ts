@@ -1,15 +1,16 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { distinctUntilChanged, filter, tap } from 'rxjs';
+import { distinctUntilChanged, filter, map, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { HeaderService } from '@shell/frame/header/header.service';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import {
   CustomDialogContentDirective,
   HeaderAdditionalContentDirective,
@@ -55,6 +56,7 @@ type Sheet =
     ChannelBarScrollerComponent,
     ContactOverviewComponent,
     CustomDialogContentDirective,
+    FocusLayerDirective,
     HeaderAdditionalContentDirective,
     HeaderCreateButtonComponent,
     HeaderLeftContentDirective,
@@ -66,7 +68,6 @@ type Sheet =
   ],
   templateUrl: './appreciation-overview.component.html',
   styleUrl: './appreciation-overview.component.scss',
-  host: { '(document:keydown.escape)': 'closeReceivers()' },
 })
 export class AppreciationOverviewComponent {
   private readonly _appreciationService = inject(AppreciationService);
@@ -77,6 +78,10 @@ export class AppreciationOverviewComponent {
 
   protected readonly loading = new Loading();
   protected readonly canCreate = toSignal(this._appreciationService.canCreate$);
+  /** Without colours there is no card to write. */
+  protected readonly hasThemes = toSignal(
+    this._appreciationService.appreciationColorThemes$.pipe(map(({ length }) => length > 0)),
+  );
   private readonly _received = toSignal(this._appreciationService.appreciationsReceived$, {
     requireSync: true,
   });
@@ -100,8 +105,9 @@ export class AppreciationOverviewComponent {
   protected readonly overviewTab = signal<(typeof TABS)[number]['name']>('received');
 
   protected readonly sheet = signal<Sheet | null>(null);
+  protected readonly editor = viewChild(AppreciationCreateItemComponent);
   private readonly _question = new Question();
-  private readonly _deletion = new Sending();
+  private readonly _deletions = new Sendings<number>();
   private readonly _isCovered = computed(() => !!this.sheet() || this._question.isOpen());
   protected readonly isOverview = computed(() => !this._isCovered() && !this._isProfileOpen());
   protected readonly slide = SharedAnimations.fromToTopTranslate;
@@ -144,6 +150,12 @@ export class AppreciationOverviewComponent {
     this._open({ name: 'editor', card });
   }
 
+  /** The user's cards are asked for anew, since one may have been stored without a reply. */
+  protected closeEditor(): void {
+    this.sheet.set(null);
+    this._appreciationService.updateAppreciations('created');
+  }
+
   protected showReceivers(card: AppreciationRecord): void {
     const [first, second] = card.receivers;
     if (second) {
@@ -170,7 +182,7 @@ export class AppreciationOverviewComponent {
         action: ['yes'],
         staysOpen: true,
       })
-      .subscribe(() => this._deletion.send(request$));
+      .subscribe(() => this._deletions.of(card.id).send(request$));
   }
 
   /** The keyboard can reach the cards behind the editor, which must keep what was typed. */

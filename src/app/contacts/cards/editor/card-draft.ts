@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ImageService } from '@attachments/image.service';
 import { fileFromDataUrl } from '@attachments/media/data-url';
 import { ProfileService } from '@core/account/profile.service';
+import { isValidDate } from '@shell/inputs/date-time-input/date-text';
 import { Sending } from '@shell/page/sending';
 import { ContactRecord } from '../../contact.model';
 import {
@@ -51,7 +52,11 @@ export class CardDraft {
   readonly message = signal('');
   readonly receivers = signal<readonly ContactRecord[]>([]);
   readonly isPublishedFrom = signal(false);
-  readonly publishedFromDt = signal(new Date());
+  /** Null while the day or the time is missing. */
+  readonly publishedFromDt = signal<Date | null>(new Date());
+  readonly isTimeMissing = computed(
+    () => this.isPublishedFrom() && !isValidDate(this.publishedFromDt()),
+  );
 
   /** The card as its receivers will see it; null while something is missing. */
   readonly previewData = computed((): AppreciationRecord | null => {
@@ -60,6 +65,9 @@ export class CardDraft {
     const image = this.customImageSelected()?.source ?? null;
     const [title, message, receivers] = [this.title(), this.message(), this.receivers()];
     if (!color_theme || !(icon ?? image) || !title.trim() || !message.trim() || !receivers.length) {
+      return null;
+    }
+    if (this.isTimeMissing()) {
       return null;
     }
     const owner_info = this._profileService.account;

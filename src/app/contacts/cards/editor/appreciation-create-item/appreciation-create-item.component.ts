@@ -5,11 +5,14 @@ import { tap } from 'rxjs';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import '@form-fields/form-components.texts';
-import { DateTimeInputComponent } from '@shell/inputs/date-time-input/date-time-input.component';
+import { DatetimeComponent } from '@shell/inputs/date-time-input/datetime.component';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { holdPage, pauseButtons } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -33,7 +36,8 @@ import { CardDraft } from '../card-draft';
     AppreciationThemeIconSelectorComponent,
     ContactListHorizontalComponent,
     ContactOverviewComponent,
-    DateTimeInputComponent,
+    DatetimeComponent,
+    FocusLayerDirective,
     FormBooleanInputComponent,
     FormsModule,
     PagesPanelComponent,
@@ -62,15 +66,33 @@ export class AppreciationCreateItemComponent implements OnInit {
   protected readonly picked = signal<readonly ContactRecord[]>([]);
   protected readonly sending = new Sending();
   protected readonly slide = SharedAnimations.enterLeaveMenu;
+  private readonly _question = new Question();
 
   constructor() {
-    askBeforeLeaving(() => !this.sending.isBusy() && this.draft.isChanged());
+    askBeforeLeaving(() => this.draft.isChanged());
+    holdPage(this.sending.isBusy);
+    pauseButtons(this.draft.pictureUpload.isBusy);
   }
 
   ngOnInit(): void {
     const card = this.editItem();
     if (card) {
       this.draft.takeOver(card);
+    }
+  }
+
+  /** What is being sent stays, since the server may yet refuse it. */
+  close(): void {
+    if (!this.sending.isBusy()) {
+      this._question
+        .confirmIf$(this.draft.isChanged(), 'discard_changes')
+        .subscribe(() => this.requestClose.emit());
+    }
+  }
+
+  protected leavePreview(): void {
+    if (!this.sending.isBusy()) {
+      this.state.set('default');
     }
   }
 
@@ -97,9 +119,7 @@ export class AppreciationCreateItemComponent implements OnInit {
     const result = card ? 'appreciation_create_item.edited' : 'appreciation_create_item.created';
     this.sending.send(
       request$.pipe(tap(() => this._messageService.tell(result, 'appreciations'))),
-      {
-        done: () => this.requestClose.emit(),
-      },
+      { done: () => this.requestClose.emit() },
     );
   }
 }
