@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { EMPTY, Observable } from 'rxjs';
 
 import { Absence, ApiErrorBody } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
@@ -9,8 +10,10 @@ import { FormFieldError, FormFieldValues, PeriodAnswer } from '@form-fields/form
 import { FormComponentDatetimeComponent } from '@form-fields/period/datetime.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
-import { askAfterInput } from '@shell/page/unsaved-work';
+import { holdPage } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 
 /** Enters a new absence, or changes one. */
@@ -73,16 +76,31 @@ export class SettingsAbsenceCreateEditComponent {
   readonly absence = input.required<Absence | null>();
   readonly requestClose = output<boolean>();
 
-  protected readonly startEndItem = linkedSignal((): FormFieldValues<PeriodAnswer> => {
+  private readonly _period = computed((): FormFieldValues<PeriodAnswer> => {
     const { start, end } = this.absence() ?? { start: todayAt(0, 0), end: todayAt(23, 59) };
     return { is_until_enabled: true, answer: { content_from: start, content_until: end } };
   });
+  protected readonly startEndItem = linkedSignal(() => this._period());
   protected readonly message = linkedSignal(() => this.absence()?.message ?? null);
   protected readonly errors = signal<readonly FormFieldError[]>([]);
   protected readonly sending = new Sending();
+  private readonly _isChanged = computed(
+    () =>
+      this.startEndItem() !== this._period() ||
+      (this.message() ?? '') !== (this.absence()?.message ?? ''),
+  );
+  private readonly _question = new Question();
 
   constructor() {
-    askAfterInput();
+    askBeforeLeaving(this._isChanged);
+    holdPage(this.sending.isBusy);
+  }
+
+  /** Delivers once the user may go; never while the server could yet refuse what they entered. */
+  mayLeave$(): Observable<true> {
+    return this.sending.isBusy()
+      ? EMPTY
+      : this._question.confirmIf$(this._isChanged(), 'discard_changes');
   }
 
   protected submit(start: string): void {
@@ -101,11 +119,11 @@ export class SettingsAbsenceCreateEditComponent {
     );
   }
 
-  private _showFailure({ error }: HttpErrorResponse): void {
-    if ((error as ApiErrorBody | null)?.start) {
+  private _showFailure(failure: HttpErrorResponse): void {
+    if ((failure.error as ApiErrorBody | null)?.start) {
       this.errors.set([{ content_until: [{ message: 'content_from_before_until' }] }]);
     } else {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(failure);
     }
   }
 }

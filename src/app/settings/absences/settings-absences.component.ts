@@ -1,6 +1,6 @@
-import { Component, inject, output, signal } from '@angular/core';
+import { Component, inject, output, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { tap } from 'rxjs';
+import { Observable, of, tap } from 'rxjs';
 
 import { Absence } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
@@ -11,7 +11,7 @@ import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SettingsAbsenceComponent } from './settings-absence.component';
@@ -31,12 +31,12 @@ import { SettingsAbsenceCreateEditComponent } from './settings-absence-create-ed
   template: `
     <zen-base-pages-panel
       [label]="'user_account.edit_absences' | translate: 'settings'"
-      (dismissed)="close.emit(true)"
+      (dismissed)="goBack()"
     >
       @if (editor(); as open) {
         <zen-base-settings-absence-create-edit
           [absence]="open.absence"
-          (requestClose)="editor.set(null)"
+          (requestClose)="closeEditor()"
         />
       } @else {
         <button type="button" class="create" (click)="editor.set({ absence: null })">
@@ -49,11 +49,10 @@ import { SettingsAbsenceCreateEditComponent } from './settings-absence-create-ed
             (requestDelete)="delete($event)"
             (requestEdit)="editor.set({ absence: $event })"
           />
-        } @empty {
-          <zen-base-load-state [isEmpty]="true" [loading]="loading">{{
-            'user_account.no_absences' | translate: 'settings'
-          }}</zen-base-load-state>
         }
+        <zen-base-load-state [isEmpty]="!absences().length" [loading]="loading">{{
+          'user_account.no_absences' | translate: 'settings'
+        }}</zen-base-load-state>
       }
     </zen-base-pages-panel>
   `,
@@ -76,8 +75,26 @@ export class SettingsAbsencesComponent {
   protected readonly loading = new Loading(this._profileService.loadAbsences$());
   /** Without an absence, the editor makes a new one. */
   protected readonly editor = signal<{ readonly absence: Absence | null } | null>(null);
-  private readonly _deletion = new Sending();
+  private readonly _openEditor = viewChild(SettingsAbsenceCreateEditComponent);
+  private readonly _deletions = new Sendings<number>();
   private readonly _question = new Question();
+
+  /** Delivers once the panel may close. */
+  mayClose$(): Observable<true> {
+    return this._openEditor()?.mayLeave$() ?? of(true);
+  }
+
+  /** From the editor to the list, and from there out of the panel. */
+  protected goBack(): void {
+    const isEditing = !!this.editor();
+    this.mayClose$().subscribe(() => (isEditing ? this.closeEditor() : this.close.emit(true)));
+  }
+
+  /** The list is asked for anew, since what the user tried to save may be stored without a reply. */
+  protected closeEditor(): void {
+    this.editor.set(null);
+    this.loading.load();
+  }
 
   protected delete(absence: Absence): void {
     const request$ = this._profileService
@@ -88,6 +105,6 @@ export class SettingsAbsencesComponent {
         new DialogButton('yes', this._translatePipe.transform('yes')),
         new DialogButton('close', this._translatePipe.transform('no'), 'dark'),
       ])
-      .subscribe(() => this._deletion.send(request$));
+      .subscribe(() => this._deletions.of(absence.id).send(request$));
   }
 }

@@ -9,7 +9,7 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { MessageService } from '@shell/page/message.service';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
@@ -54,7 +54,7 @@ export class SettingsUsersBlockedComponent {
   protected readonly usersBlocked = toSignal(this._reportService.blockedUsers$, {
     requireSync: true,
   });
-  private readonly _sending = new Sending();
+  private readonly _sendings = new Sendings<number>();
 
   constructor() {
     showTitle(() => ({
@@ -72,10 +72,14 @@ export class SettingsUsersBlockedComponent {
 
   protected userBlockRemove(block: BlockedUserRecord): void {
     const name = this._personNamePipe.transform(block.block_user_info);
-    this._sending.send(
-      this._reportService
-        .blockUserRemoveSubmit$(block)
-        .pipe(tap(() => this._messageService.tell('block_user_removed_confirm', 'report', [name]))),
-    );
+    this._sendings
+      .of(block.id)
+      .send(
+        this._reportService
+          .blockUserRemoveSubmit$(block)
+          .pipe(
+            tap(() => this._messageService.tell('block_user_removed_confirm', 'report', [name])),
+          ),
+      );
   }
 }

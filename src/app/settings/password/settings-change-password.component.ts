@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, inject, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { tap } from 'rxjs';
@@ -11,7 +12,7 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showTitle } from '@shell/page/slots/page-frame';
+import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
@@ -52,6 +53,7 @@ export class SettingsChangePasswordComponent {
   protected readonly sending = new Sending();
 
   constructor() {
+    holdPage(this.sending.isBusy);
     showTitle(() => ({
       text: this._translatePipe.transform('overview.change_password', 'settings'),
       backLink: RoutePaths.appSettings,
@@ -77,11 +79,12 @@ export class SettingsChangePasswordComponent {
         [this.password, this.confirmation, this.current].forEach((value) => value.set(''));
         this.errors.set({});
       },
-      failed: ({ error }) => this._showRefusal(error as ApiErrorBody | null),
+      failed: (error) => this._showRefusal(error),
     });
   }
 
-  private _showRefusal(body: ApiErrorBody | null): void {
+  private _showRefusal(failure: HttpErrorResponse): void {
+    const body = failure.error as ApiErrorBody | null;
     const texts = FIELDS.map(
       (field) =>
         [
@@ -91,7 +94,7 @@ export class SettingsChangePasswordComponent {
     );
     this.errors.set(Object.fromEntries(texts));
     if (!texts.some(([, text]) => text)) {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(failure);
     }
   }
 }

@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { tap } from 'rxjs';
+import { of, tap } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { Account } from '@core/account/account.model';
@@ -21,7 +21,7 @@ import {
   HeaderRightContentDirective,
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
@@ -88,6 +88,7 @@ export class SettingsUserAccountComponent {
     () => !!this.picture() || Object.keys(this._changes()).length > 0,
   );
   protected readonly panel = signal<ProfilePanel | null>(null);
+  private readonly _absences = viewChild(SettingsAbsencesComponent);
   protected readonly sending = new Sending();
   protected readonly slide = SharedAnimations.enterLeaveMenu;
   private readonly _question = new Question();
@@ -102,12 +103,17 @@ export class SettingsUserAccountComponent {
     hideNavigation();
     showBackdrop(
       () => !!this.panel(),
-      () => this.panel.set(null),
+      () => this.closePanel(),
     );
-    askBeforeLeaving(() => this.editable() && !this.sending.isBusy());
+    askBeforeLeaving(this.editable);
+    holdPage(this.sending.isBusy);
     followBackLink(() => this.back());
     const contactService = inject(ContactService);
     inject(DestroyRef).onDestroy(() => contactService.resetContactDetail(this._account()?.id ?? 0));
+  }
+
+  protected closePanel(): void {
+    (this._absences()?.mayClose$() ?? of(true)).subscribe(() => this.panel.set(null));
   }
 
   protected change(change: Partial<Account>): void {

@@ -1,12 +1,15 @@
 import { inject } from '@angular/core';
-import { combineLatest, defer, filter, map, Observable, switchMap } from 'rxjs';
+import { combineLatest, concatWith, defer, EMPTY, filter, map, Observable, switchMap } from 'rxjs';
 
 import { ChatRecord } from '@chat/chat.model';
 import { CHAT_FEATURE } from '@chat/chat.module';
 import { chatName } from '@chat/chats/chat-people';
 import { PushException } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { NewsChannelService } from '@news/channels/news-channel.service';
+import { NewsChannel } from '@news/news.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
@@ -22,7 +25,7 @@ export function pushCandidates$(): Observable<readonly PushCandidate[]> {
     switchMap(() => moduleData.chats$ as Observable<readonly ChatRecord[] | null>),
     filter(Boolean),
   );
-  return combineLatest([chats$, inject(NewsChannelService).channels$.pipe(filter(Boolean))]).pipe(
+  return combineLatest([chats$, channels$()]).pipe(
     map(([chats, channels]) => [
       ...chats.map((chat) =>
         candidate({
@@ -42,6 +45,17 @@ export function pushCandidates$(): Observable<readonly PushCandidate[]> {
       ),
     ]),
   );
+}
+
+/** Those that the news hold. Until then a request of our own, whose failure can be told. */
+function channels$(): Observable<readonly NewsChannel[]> {
+  const apiService = inject(ApiService);
+  const held$ = inject(NewsChannelService).channels$;
+  return defer(() =>
+    held$.value
+      ? EMPTY
+      : apiService.get$('/news/channels').pipe(expectReply<readonly NewsChannel[]>(Array.isArray)),
+  ).pipe(concatWith(held$.pipe(filter(Boolean))));
 }
 
 function candidate(object_info: PushException['object_info']): PushCandidate {

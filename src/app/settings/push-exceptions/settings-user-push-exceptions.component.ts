@@ -1,14 +1,20 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, inject, linkedSignal, output, signal } from '@angular/core';
+import { defer, EMPTY, expand, last } from 'rxjs';
 
 import { PushException } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { patchRecords } from '@core/records';
+import { expectReply } from '@core/server/expect-reply';
+import { isUnanswered } from '@core/server/unanswered';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { NoContentComponent } from '@shell/widgets/status/no-content/no-content.component';
@@ -38,7 +44,16 @@ export class SettingsUserPushExceptionsComponent {
   readonly close = output<boolean>();
 
   protected readonly stored = new Loading(this._profileService.pushExceptions$());
-  protected readonly exceptions = linkedSignal(() => this.stored.value() ?? []);
+  /** As the server has them. */
+  private readonly _exceptions = linkedSignal(() => this.stored.value() ?? []);
+  /** The switches that the server hasn't confirmed yet, by the exception's id. */
+  private readonly _wishes = signal<ReadonlyMap<number, boolean>>(new Map());
+  protected readonly shownExceptions = computed(() =>
+    this._exceptions().map((exception) => ({
+      ...exception,
+      is_message_enabled: this._wishes().get(exception.id) ?? exception.is_message_enabled,
+    })),
+  );
   protected readonly allCandidates = new Loading(pushCandidates$());
   /** What is being added; null while the exceptions are shown. */
   protected readonly adding = signal<ExceptionType | null>(null);
@@ -51,7 +66,7 @@ export class SettingsUserPushExceptionsComponent {
     const isOfType = ({ object_info }: Pick<PushException, 'object_info'>) =>
       object_info.type === this.adding();
     const taken = new Set(
-      this.exceptions()
+      this._exceptions()
         .filter(isOfType)
         .map(({ object_info }) => object_info.id),
     );
@@ -59,52 +74,99 @@ export class SettingsUserPushExceptionsComponent {
       (candidate) => isOfType(candidate) && !taken.has(candidate.object_info.id),
     );
   });
+  protected readonly chosen = computed(() =>
+    this.candidates().filter(({ object_info }) => this.selection().has(object_info.id)),
+  );
   protected readonly sending = new Sending();
+  private readonly _switching = new Sendings<number>();
+  private readonly _removing = new Sendings<number>();
   protected readonly types = ['chat', 'channel'] as const;
+
+  constructor() {
+    holdPage(this.sending.isBusy);
+  }
 
   /** Without a switch value, the candidate is no longer chosen. */
   protected select(id: number, isEnabled?: boolean): void {
-    const selection = new Map(this.selection());
-    if (isEnabled === undefined) {
-      selection.delete(id);
-    } else {
-      selection.set(id, isEnabled);
-    }
-    this.selection.set(selection);
+    this.selection.update((selection) => withEntry(selection, id, isEnabled));
   }
 
   protected addExceptions(): void {
-    const requests = this.candidates().flatMap(({ category, object_info: { type, id } }) => {
-      const is_message_enabled = this.selection().get(id);
-      return is_message_enabled === undefined ? [] : { type, id, category, is_message_enabled };
-    });
-    this.sending.send(this._profileService.pushExceptionsCreate$(requests), {
+    const requests = this.chosen().map(({ category, object_info: { type, id } }) => ({
+      type,
+      id,
+      category,
+      is_message_enabled: this.selection().get(id) ?? true,
+    }));
+    const creation$ = this._profileService
+      .pushExceptionsCreate$(requests)
+      .pipe(expectReply<readonly PushException[]>(Array.isArray));
+    this.sending.send(creation$, {
       done: (created) => {
-        this.exceptions.update((exceptions) => [...exceptions, ...created]);
+        this._exceptions.update((exceptions) => [...exceptions, ...created]);
         this.adding.set(null);
       },
+      failed: (error) => this._tellFailure(error),
     });
   }
 
-  protected switchException({ id }: PushException, is_message_enabled: boolean): void {
-    this._patch({ id, is_message_enabled });
-    this._profileService.pushExceptionUpdate$(id, { is_message_enabled }).subscribe({
-      next: (saved) => this._patch(saved),
-      error: () => {
-        this._patch({ id, is_message_enabled: !is_message_enabled });
-        this._messageService.tellFailure();
+  /** A change that has come meanwhile follows by itself. After a failure, the stored value shows. */
+  protected switchException({ id }: PushException, isEnabled: boolean): void {
+    this._wish(id, isEnabled);
+    const wish = () => this._wishes().get(id) ?? isEnabled;
+    let sent = isEnabled;
+    const update$ = defer(() => {
+      sent = wish();
+      return this._profileService.pushExceptionUpdate$(id, { is_message_enabled: sent });
+    }).pipe(expectReply(isException));
+    this._switching.of(id).send(
+      update$.pipe(
+        expand(() => (sent === wish() ? EMPTY : update$)),
+        last(),
+      ),
+      {
+        done: (saved) => {
+          this._exceptions.update((exceptions) => patchRecords(exceptions, [saved]));
+          this._wish(id);
+        },
+        failed: (error) => {
+          this._wish(id);
+          this._tellFailure(error);
+        },
       },
-    });
+    );
   }
 
   protected removeException({ id }: PushException): void {
-    this.sending.send(this._profileService.pushExceptionDelete$(id), {
+    this._removing.of(id).send(this._profileService.pushExceptionDelete$(id), {
       done: () =>
-        this.exceptions.update((exceptions) => exceptions.filter((other) => other.id !== id)),
+        this._exceptions.update((exceptions) => exceptions.filter((other) => other.id !== id)),
+      failed: (error) => this._tellFailure(error),
     });
   }
 
-  private _patch(change: Pick<PushException, 'id' | 'is_message_enabled'>): void {
-    this.exceptions.update((exceptions) => patchRecords(exceptions, [change]));
+  private _wish(id: number, isEnabled?: boolean): void {
+    this._wishes.update((wishes) => withEntry(wishes, id, isEnabled));
   }
+
+  private _tellFailure(error: HttpErrorResponse): void {
+    this._messageService.tellFailedSending(error);
+    if (isUnanswered(error)) {
+      this.stored.load();
+    }
+  }
+}
+
+function isException(reply: unknown): reply is PushException {
+  return !!(reply as Partial<PushException> | null)?.object_info;
+}
+
+/** The same switches with one more, or without it when it has no value. */
+function withEntry(
+  switches: ReadonlyMap<number, boolean>,
+  id: number,
+  isEnabled: boolean | undefined,
+): ReadonlyMap<number, boolean> {
+  const others = [...switches].filter(([other]) => other !== id);
+  return new Map(isEnabled === undefined ? others : [...others, [id, isEnabled]]);
 }

@@ -1,0 +1,136 @@
+import type { Page } from '@playwright/test';
+
+import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
+import { newsOf } from '../../demo/news/state.ts';
+import type { DemoServer } from '../../demo/server.ts';
+import { holdBack } from '../line.ts';
+import { answer, button, expect, openAs, personOf, test } from '../road.ts';
+
+const PROFILE = '/settings/user-account';
+
+/** Lets every request of that kind fail, until the function that it gives is called. */
+async function breakDown(page: Page, method: string, address: RegExp): Promise<() => void> {
+  let isDown = true;
+  await page.route(address, (route) =>
+    isDown && route.request().method() === method
+      ? route.fulfill({ status: 500 })
+      : route.fallback(),
+  );
+  return () => (isDown = false);
+}
+
+function absence(id: number, message: string) {
+  return { id, start: `2099-01-0${id}T08:00:00Z`, end: null, message };
+}
+
+function addException(demo: DemoServer) {
+  const channel = newsOf(demo.installation()).channels.find(({ is_hideable }) => is_hideable);
+  const exception = {
+    id: 7001,
+    category: 'push' as const,
+    object_info: {
+      type: 'channel',
+      id: channel?.id ?? 0,
+      title: 'Kantine',
+      additional_info: 'is_hideable',
+    },
+    is_message_enabled: true,
+  };
+  pushExceptionsOf(demo.installation()).set(exception, personOf(demo, 'carla'));
+}
+
+test('the profile takes no words that it would not save', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', PROFILE);
+  const slogan = page.getByLabel('Slogan');
+  await slogan.fill('Tea first');
+  const release = await holdBack(page, /whoami\/$/);
+  await button(page, 'Save changes').click();
+  await expect(button(page, 'Save changes')).toHaveAttribute('aria-busy', 'true');
+  await slogan.focus();
+  await page.keyboard.type(', then coffee');
+  await expect(slogan).toHaveValue('Tea first');
+
+  release();
+  await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
+  await expect(slogan).toHaveValue('Tea first');
+});
+
+test('an absence is deleted while the deletion of another still runs', async ({ page, demo }) => {
+  const carla = personOf(demo, 'carla');
+  carla.absences = [absence(1, 'Dentist'), absence(2, 'Holidays')];
+  await openAs(page, demo, 'carla', PROFILE);
+  await button(page, 'Edit absences').click();
+  const release = await holdBack(page, /absences\/1\//);
+  const panel = page.getByRole('dialog');
+
+  for (const message of ['Dentist', 'Holidays']) {
+    const row = panel.locator('zen-base-settings-absence', { hasText: message });
+    await button(row, 'Delete').click();
+    await answer(page, 'Yes');
+  }
+
+  await expect(panel.getByText('Holidays')).toBeHidden();
+  await expect(panel.getByText('Dentist')).toBeVisible();
+  release();
+  await expect(panel.getByText('There are no absences')).toBeVisible();
+});
+
+test('a stored absence is not denied when the list fails to load', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', PROFILE);
+  await button(page, 'Edit absences').click();
+  const panel = page.getByRole('dialog');
+  await expect(panel.getByText('There are no absences')).toBeVisible();
+  await button(page, 'Create new absence').click();
+  const repair = await breakDown(page, 'GET', /absences/);
+  await panel.getByLabel('Notification of absence').fill('In the hills');
+  await button(page, 'Create').click();
+
+  await expect(button(panel, 'Refresh')).toBeVisible();
+  await expect(panel.getByText('There are no absences')).toBeHidden();
+  repair();
+  await button(panel, 'Refresh').click();
+  await expect(panel.getByText('In the hills')).toBeVisible();
+});
+
+test('a switch shows what the server has, however many of its changes fail', async ({
+  page,
+  demo,
+}) => {
+  addException(demo);
+  await openAs(page, demo, 'carla', PROFILE);
+  await button(page, 'Edit exceptions').click();
+  const row = page.getByRole('group', { name: 'Kantine' });
+  const release = await holdBack(page, /push_exceptions\/7001/, (route) =>
+    route.fulfill({ status: 500 }),
+  );
+  await row.getByText('Never active').click();
+  await row.getByText('Always active').click();
+  release();
+
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(row.getByRole('radio', { name: 'Always active' })).toBeChecked();
+
+  // A second change waits for the first, and goes out although the panel is closed by then.
+  const sent: unknown[] = [];
+  page.on('request', (request) => request.method() === 'PUT' && sent.push(request.postDataJSON()));
+  const late = await holdBack(page, /push_exceptions\/7001/);
+  await row.getByText('Never active').click();
+  await row.getByText('Always active').click();
+  await page.keyboard.press('Escape');
+  await expect(row).toBeHidden();
+  late();
+  await expect
+    .poll(() => sent)
+    .toEqual([{ is_message_enabled: false }, { is_message_enabled: true }]);
+});
+
+test('channels that fail to load can be asked for again', async ({ page, demo }) => {
+  const repair = await breakDown(page, 'GET', /news\/channels\/$/);
+  await openAs(page, demo, 'carla', PROFILE);
+  await button(page, 'Edit exceptions').click();
+
+  await expect(button(page, 'Refresh')).toBeVisible();
+  repair();
+  await button(page, 'Refresh').click();
+  await expect(button(page, 'Add channels')).toBeVisible();
+});
