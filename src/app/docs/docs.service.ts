@@ -1,12 +1,13 @@
-import { HttpEvent } from '@angular/common/http';
+import { HttpEvent, HttpEventType } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, Observable } from 'rxjs';
+import { BehaviorSubject, MonoTypeOperatorFunction, Observable, Subject, tap } from 'rxjs';
 
 import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
 import { AuthService } from '@core/account/auth.service';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
+import { isUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import {
   DOCS_ATTACHMENT_TYPE,
@@ -25,6 +26,8 @@ export class DocsService {
   private readonly _apiService = inject(ApiService);
   private readonly _attachmentPickerService = inject(AttachmentPickerService);
 
+  /** Something may have changed, because the reply to a change was lost. */
+  readonly changeUnanswered$ = new Subject<void>();
   /** In the order in which they were marked. */
   readonly deleteItemsChanged$ = new BehaviorSubject<readonly DocsFile[]>([]);
 
@@ -63,7 +66,16 @@ export class DocsService {
   /** Tells its progress, then the files that were added. */
   upload$(form: FormData, folderId: number): Observable<HttpEvent<readonly DocsFile[] | null>> {
     const headers = this._apiService.multipartHeaders();
-    return this._apiService.postProgress$(`/docs/folders/${folderId}/add_files`, form, headers);
+    return this._apiService
+      .postProgress$<readonly DocsFile[] | null>(
+        `/docs/folders/${folderId}/add_files`,
+        form,
+        headers,
+      )
+      .pipe(
+        tap((event) => refuseOtherUpload(event)),
+        this._noticeLoss(),
+      );
   }
 
   folderCreate$(values: FolderValues, parentId: number): Observable<unknown> {
@@ -73,19 +85,21 @@ export class DocsService {
   folderChange$(values: FolderValues, id: number): Observable<DocsFolder> {
     return this._apiService
       .put$(`/docs/folders/${id}/`, values)
-      .pipe(expectReply(isRecord<DocsFolder>));
+      .pipe(expectReply(isRecord<DocsFolder>), this._noticeLoss());
   }
 
   folderDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`/docs/folders/${id}/`);
+    return this._apiService.delete$(`/docs/folders/${id}/`).pipe(this._noticeLoss());
   }
 
   fileChange$(values: Pick<DocsFile, 'name'>, id: number): Observable<DocsFile> {
-    return this._apiService.put$(`/docs/files/${id}`, values).pipe(expectReply(isRecord<DocsFile>));
+    return this._apiService
+      .put$(`/docs/files/${id}`, values)
+      .pipe(expectReply(isRecord<DocsFile>), this._noticeLoss());
   }
 
   fileDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`/docs/files/${id}`);
+    return this._apiService.delete$(`/docs/files/${id}`).pipe(this._noticeLoss());
   }
 
   /** The reply has one entry for each file that was deleted. */
@@ -94,11 +108,22 @@ export class DocsService {
     const body = { files: JSON.stringify(ids) };
     return this._apiService
       .post$(`/docs/folders/${folderId}/remove_files`, body)
-      .pipe(expectReply(Array.isArray));
+      .pipe(expectReply(Array.isArray), this._noticeLoss());
   }
 
   search$(search: string): Observable<DocsSearchResult | null> {
     return this._apiService.get$('/docs/search', { search });
+  }
+
+  private _noticeLoss<T>(): MonoTypeOperatorFunction<T> {
+    return tap({ error: (error) => isUnanswered(error) && this.changeUnanswered$.next() });
+  }
+}
+
+/** The chosen files go from the screen with the reply, so it must be the one that was promised. */
+function refuseOtherUpload(event: HttpEvent<unknown>): void {
+  if (event.type === HttpEventType.Response && !Array.isArray(event.body)) {
+    throw new Error('unexpected reply');
   }
 }
 

@@ -92,6 +92,8 @@ export class DocsOverviewComponent {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _docsService = inject(DocsService);
   private readonly _messageService = inject(MessageService);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _router = inject(Router);
 
   protected readonly openFolder = new OpenFolder();
   protected readonly folder = this.openFolder.folder;
@@ -145,6 +147,10 @@ export class DocsOverviewComponent {
     );
     askBeforeLeaving(this._isUnsaved);
 
+    // What was changed without a reply shows, before the user tries again.
+    this._docsService.changeUnanswered$
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.openFolder.reload());
     this._followAddress();
     this._followBackButton();
     this._startFoldersAtTop();
@@ -250,14 +256,19 @@ export class DocsOverviewComponent {
     this._messageService.tell('overview.message_folder_changed', 'docs', [name]);
   }
 
-  protected folderDeleted(deleted: DocsFolder): void {
+  protected async folderDeleted(deleted: DocsFolder): Promise<void> {
     this.show(null);
+    this.openFolder.forget(deleted.id);
     const shown = this.folder();
     // Through a search, one can delete a folder from deep inside it.
     const parent = shown && !isWithin(shown, deleted) ? shown.parent : deleted.parent;
     if (parent) {
       this.openFolder.remember(parent);
-      this.openFolder.show(parent, false);
+      if (Number(this._route.snapshot.paramMap.get('id')) === deleted.id) {
+        await this._router.navigate(['/documents', parent], { replaceUrl: true });
+      } else {
+        this.openFolder.show(parent, false);
+      }
     } else {
       this.openFolder.reload();
     }
@@ -266,6 +277,7 @@ export class DocsOverviewComponent {
 
   /** Loads the folder afresh for its rights, unless the user turns to something else meanwhile. */
   private _showWithFolder(id: number, panelOf: (folder: DocsFolder) => Panel): void {
+    this._panelChanged$.next();
     const folder$ = this._docsService
       .folder$(id)
       .pipe(takeUntil(this._panelChanged$), takeUntilDestroyed(this._destroyRef));
@@ -285,15 +297,14 @@ export class DocsOverviewComponent {
   }
 
   private _followAddress(): void {
-    const route = inject(ActivatedRoute);
     const showAddress = () => {
       this.show(null);
-      this.openFolder.show(Number(route.snapshot.paramMap.get('id')) || ROOT_FOLDER_ID);
+      this.openFolder.show(Number(this._route.snapshot.paramMap.get('id')) || ROOT_FOLDER_ID);
     };
-    route.paramMap.pipe(takeUntilDestroyed()).subscribe(showAddress);
+    this._route.paramMap.pipe(takeUntilDestroyed()).subscribe(showAddress);
     // Steps leave the address as it is, so a link may lead to it from another folder.
-    inject(Router)
-      .events.pipe(
+    this._router.events
+      .pipe(
         filter((event) => event instanceof NavigationSkipped),
         takeUntilDestroyed(),
       )

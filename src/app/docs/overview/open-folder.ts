@@ -90,6 +90,11 @@ export class OpenFolder {
     });
   }
 
+  /** The phone's back button passes over a folder that was deleted. */
+  forget(folderId: number): void {
+    this._historyRoutingService.addHistoryIgnoreRoute(`/documents/${folderId}`);
+  }
+
   /** After a step that fails, the user is where they were and can tap again. */
   private _step(id: number, folderFromRight: boolean, wayBack: number): void {
     if (this.loading.status() === 'loading') {

@@ -1,6 +1,8 @@
 import { Component, inject, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { isUnanswered } from '@core/server/unanswered';
+import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
@@ -32,6 +34,7 @@ import { DocsService } from '../docs.service';
 })
 export class DocsDeleteDialogComponent {
   private readonly _docsService = inject(DocsService);
+  private readonly _messageService = inject(MessageService);
 
   readonly folder = input.required<DocsFolder>();
   readonly deleteFiles = input<readonly DocsFile[]>([]);
@@ -44,7 +47,12 @@ export class DocsDeleteDialogComponent {
     const ids = this.deleteFiles().map(({ id }) => id);
     this.sending.send(this._docsService.filesDelete$(ids, this.folder().id), {
       done: (deleted) => this.deleteFinished.emit(deleted),
-      failed: () => this.deleteFinished.emit([]),
+      failed: (error) => {
+        this.deleteFinished.emit(isUnanswered(error) ? null : []);
+        if (isUnanswered(error)) {
+          this._messageService.tellFailedSending(error);
+        }
+      },
     });
   }
 

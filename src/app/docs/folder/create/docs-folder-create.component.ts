@@ -12,7 +12,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
 import { followBackLink } from '@shell/page/slots/back-link';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
@@ -66,6 +66,7 @@ export class DocsFolderCreateComponent {
 
   constructor() {
     hideNavigation();
+    holdPage(this.sending.isBusy);
     showTitle(() => {
       const right = this.rights.openRight();
       const key = right ? `folder_create.${right}_perms` : 'folder_create.create_folder';

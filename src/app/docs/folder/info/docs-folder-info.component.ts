@@ -16,6 +16,7 @@ import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
@@ -95,6 +96,7 @@ export class DocsFolderInfoComponent {
   private readonly _askToDelete$ = injectDeleteQuestion();
 
   constructor() {
+    holdPage(this.sending.isBusy);
     effect(() => this.folderChanges.emit(this.hasChanges()));
     effect(() =>
       this.hideCloseRequest.emit(

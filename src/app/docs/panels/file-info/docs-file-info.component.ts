@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { DocsFile, DocsFolder } from '../../docs.model';
@@ -52,6 +53,7 @@ export class DocsFileInfoComponent {
   private readonly _askToDelete$ = injectDeleteQuestion();
 
   constructor() {
+    holdPage(this.sending.isBusy);
     effect(() => this.hideCloseRequest.emit(this.changeNameDetected() || this.sending.isBusy()));
   }
 

@@ -7,6 +7,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FileDropDirective } from '@shell/inputs/files/file-drop.directive';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { MessageService } from '@shell/page/message.service';
+import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -52,6 +53,7 @@ export class DocsUploadDialogComponent {
 
   protected readonly sending = new Sending();
 
+  private readonly _question = new Question();
   private readonly _cancelled$ = new Subject<void>();
   private _lastKey = 0;
 
@@ -81,9 +83,18 @@ export class DocsUploadDialogComponent {
       .pipe(takeUntil(this._cancelled$), takeUntilDestroyed(this._destroyRef));
     this.sending.upload(upload$, {
       done: (files) => this.uploadFinished.emit(files),
-      failed: ({ status }) =>
-        this._messageService.tellFailure(status === TOO_LARGE ? 'entity_too_large' : null),
+      failed: (error) =>
+        this._messageService.tellFailedSending(
+          error,
+          error.status === TOO_LARGE ? 'entity_too_large' : null,
+        ),
     });
+  }
+
+  protected askToCancel(): void {
+    this._question
+      .confirmIf$(this.uploadFiles().length > 0, 'overview.cancel_changes', 'docs')
+      .subscribe(() => this.cancel());
   }
 
   protected cancel(): void {

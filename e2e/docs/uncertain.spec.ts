@@ -1,0 +1,70 @@
+import { pressBack, useAndroid } from '../android.ts';
+import { loseReplies } from '../line.ts';
+import { answer, button, expect, test } from '../road.ts';
+import { enter, names, row, start, title } from './steps.ts';
+
+test('the folder shows what was done to it without a reply', async ({ demo, page }) => {
+  await start(page, demo, 'anna');
+  await loseReplies(page, 'PUT', /docs\/files\//);
+  await button(page, 'Information: anfahrt.txt').click();
+  await page.getByLabel('Dateiname bearbeiten').fill('Bus.txt');
+  await button(page, 'Save changes').click();
+  await expect(page.getByRole('alert')).toContainText('may have been saved');
+
+  await expect(row(page, 'Bus.txt')).toBeAttached();
+  await expect(page.getByLabel('Dateiname bearbeiten')).toHaveValue('Bus.txt');
+});
+
+test.describe('on Android', () => {
+  useAndroid();
+
+  test('the back button closes a panel first, and passes over a deleted folder', async ({
+    demo,
+    page,
+  }) => {
+    await start(page, demo, 'anna', '/documents/5');
+    await expect(title(page)).toHaveText('Sicherheitsblätter');
+    await title(page).click();
+    await expect(button(page, 'Delete folder')).toBeVisible();
+    await pressBack(page);
+    await expect(button(page, 'Delete folder')).toBeHidden();
+    await expect(title(page)).toHaveText('Sicherheitsblätter');
+
+    await title(page).click();
+    await button(page, 'Delete folder').click();
+    await answer(page, 'Delete');
+    await expect(page.getByText("The folder 'Sicherheitsblätter' has been deleted.")).toBeVisible();
+    await expect(title(page)).toHaveText('Handbuch');
+    await page.goto('/#/contacts');
+    await expect(page.locator('zen-base-contact-list-item').first()).toBeVisible();
+    await pressBack(page);
+    await expect(title(page)).toHaveText('Handbuch');
+    await expect(page.getByRole('alert')).toBeHidden();
+  });
+
+  test('the back button leads past a folder that was deleted from the list', async ({
+    demo,
+    page,
+  }) => {
+    await start(page, demo, 'anna');
+    await enter(page, 'Dienstpläne');
+    await row(page, 'Entwürfe').click();
+    await expect(title(page)).toContainText('Entwürfe');
+    await page.locator('zen-docs-folder-header .back').click();
+    await expect(title(page)).toHaveText('Dienstpläne');
+    await page.locator('zen-docs-folder-header .back').click();
+    await expect(names(page)).toHaveText([/./, /./, 'Löhne', /./, /./, /./, /./]);
+    await button(page, 'Information: Dienstpläne').click();
+    await button(page, 'Delete folder').click();
+    await answer(page, 'Delete');
+    await expect(row(page, 'Dienstpläne')).toBeHidden();
+
+    for (let step = 0; step < 2; step++) {
+      const [request] = await Promise.all([
+        page.waitForRequest(/docs\/folders\//),
+        pressBack(page),
+      ]);
+      expect(request.url()).toMatch(/folders\/1\/$/);
+    }
+  });
+});
