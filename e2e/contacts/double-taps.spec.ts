@@ -26,7 +26,7 @@ test('the second tap on a mark does not answer its question', async ({ page, dem
 
   await doubleTap(mark, () => expect(question).toBeVisible());
 
-  await expect(question).toBeVisible();
+  await answer(page, 'Cancel');
   expect(state.cards).toHaveLength(count);
 });
 

@@ -125,6 +125,9 @@ test.describe('on an Android phone', () => {
     await expect(button(page, 'No')).toBeHidden();
     await back();
     await button(page, 'Yes').click();
+    await expect(page.getByRole('textbox', { name: 'Dateiname bearbeiten' })).toBeHidden();
+    await expect(title(page)).toHaveText('Sicherheitsblätter');
+    await back();
     await expect(title(page)).toHaveText('Handbuch');
     await back();
     await expect(names(page)).toHaveText(TOP);
