@@ -14,6 +14,7 @@ import {
 import { ProfileService } from '@core/account/profile.service';
 import { publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { BlockedUserRecord, ReportData, ReportRecord, ReportReply } from './report.model';
 
 const REFRESH_INTERVAL = 60_000;
@@ -74,27 +75,30 @@ export class ReportService {
     return this._apiService
       .post$<ReportReply>('/reports', { id: object_id, type: object_type })
       .pipe(
-        tap(({ report, additional }) => {
-          if (report && additional) {
-            const others = this.reports.filter(({ id }) => id !== report.id);
-            this.reports$.next(additional === 'reported' ? [...others, report] : others);
-          }
+        tap({
+          next: ({ report, additional }) => {
+            if (report && additional) {
+              const others = this.reports.filter(({ id }) => id !== report.id);
+              this.reports$.next(additional === 'reported' ? [...others, report] : others);
+            }
+          },
+          // If it did arrive, a second try would take the report back.
+          error: () => this.updateReports(),
         }),
       );
   }
 
   blockUserSubmit$({ user }: ReportData): Observable<BlockedUserRecord> {
-    return this._apiService
-      .post$<BlockedUserRecord>('/reports/user_block', { block_user: user?.id })
-      .pipe(
-        tap((block) => {
-          this.userBlock$.next(block);
-          const blocks = this.blockedUsers$.value;
-          if (!blocks.some(({ id }) => id === block.id)) {
-            this.blockedUsers$.next([...blocks, block]);
-          }
-        }),
-      );
+    return this._apiService.post$('/reports/user_block', { block_user: user?.id }).pipe(
+      expectReply(isBlock),
+      tap((block) => {
+        this.userBlock$.next(block);
+        const blocks = this.blockedUsers$.value;
+        if (!blocks.some(({ id }) => id === block.id)) {
+          this.blockedUsers$.next([...blocks, block]);
+        }
+      }),
+    );
   }
 
   blockUserRemoveSubmit$(block: BlockedUserRecord): Observable<unknown> {
@@ -118,4 +122,8 @@ export class ReportService {
       });
     }
   }
+}
+
+function isBlock(reply: unknown): reply is BlockedUserRecord {
+  return !!(reply as Partial<BlockedUserRecord> | null)?.block_user_info;
 }
