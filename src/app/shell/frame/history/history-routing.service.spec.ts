@@ -55,6 +55,13 @@ describe('HistoryRoutingService', () => {
     expect(await goBack()).toBe('/');
   });
 
+  it('forgets the steps to a page that is gone', async () => {
+    await visit('/', '/polls', '/polls/3', '/polls/3/pages');
+    service.addHistoryIgnoreRoute('/polls/3');
+    await router.navigateByUrl('/polls', { replaceUrl: true });
+    expect(await goBack()).toBe('/');
+  });
+
   it('counts no step when the user stays on a page, be it forward or back', async () => {
     await visit('/', '/chat', '/draft');
     mayLeave = false;

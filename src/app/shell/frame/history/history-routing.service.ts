@@ -76,8 +76,10 @@ export class HistoryRoutingService {
     this._history = [...this._history, step].slice(-MAX_STEPS);
   }
 
+  /** For a page that one can't come back to. Steps to it that were taken before go, too. */
   addHistoryIgnoreRoute(route: string): void {
     this._ignoredRoutes.add(route);
+    this._history = this._history.filter((step) => step.route !== route);
   }
 
   isRouteIgnored(route: string): boolean {
