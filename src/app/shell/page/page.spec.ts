@@ -167,6 +167,19 @@ describe('What pages are made with', () => {
       await vi.waitFor(() => expect(piece.isBusy()).toBe(false));
     });
 
+    it('saves again when the page is left later', async () => {
+      const router = TestBed.inject(Router);
+      const { piece } = onPage(() => new Sending());
+      const sent = vi.fn();
+      const request$ = defer(() => of(sent()));
+      piece.send(request$, { done: () => undefined });
+      router.resetConfig([
+        { path: 'next', canActivate: [() => (piece.send(request$), true)], children: [] },
+      ]);
+      await router.navigateByUrl('/next');
+      expect(sent).toHaveBeenCalledTimes(2);
+    });
+
     it('lets each row of a list send by itself', () => {
       const { piece } = onPage(() => new Sendings<number>());
       piece.of(1).send(NEVER);

@@ -22,10 +22,13 @@ export class Sending {
   private readonly _router = inject(Router);
 
   private readonly _isRunning = signal(false);
-  private readonly _hasSent = signal(false);
+  /** That to the next page, begun after a success. A later one may be what saves the rest. */
+  private readonly _navigation = signal<number | null>(null);
   /** Also while the next page is fetched after a success: nothing is sent a second time from this one. */
   readonly isBusy = computed(
-    () => this._isRunning() || (this._hasSent() && !!this._router.currentNavigation()),
+    () =>
+      this._isRunning() ||
+      (this._navigation() !== null && this._router.currentNavigation()?.id === this._navigation()),
   );
   private readonly _progress = signal<number | null>(null);
   /** How far an upload is, in percent. */
@@ -37,7 +40,6 @@ export class Sending {
       return;
     }
     this._isRunning.set(true);
-    this._hasSent.set(false);
     this._messageService.withdrawFailure();
     // Free before the page hears of the outcome, so that it can send the next thing from there.
     let isOver = false;
@@ -50,9 +52,9 @@ export class Sending {
     };
     request$.pipe(tap({ next: end, error: end }), finalize(end)).subscribe({
       next: (reply) => {
-        this._hasSent.set(true);
         if (!this._destroyRef.destroyed) {
           outcome.done?.(reply);
+          this._navigation.set(this._router.currentNavigation()?.id ?? null);
         }
       },
       error: (error: HttpErrorResponse) =>
