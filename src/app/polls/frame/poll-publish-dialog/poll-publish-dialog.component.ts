@@ -5,6 +5,7 @@ import { DatetimeComponent } from '@shell/inputs/date-time-input/datetime.compon
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -12,6 +13,8 @@ import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.compon
 import { Poll, PollPublishingData } from '../../poll.model';
 import { PollService } from '../../polls/poll.service';
 import { PollTextService } from '../../polls/poll-text.service';
+
+type DateField = 'closing_date' | 'publishing_date' | 'publishing_date_until';
 
 /** Sets when a poll is out and can be answered, and publishes it. */
 @Component({
@@ -58,8 +61,15 @@ export class PollPublishDialogComponent {
   /** The key of the warning. */
   protected readonly dateRelationError = computed(() => {
     const { closing_date, publishing_date, publishing_date_until } = this.publishingData();
+    if (
+      !publishing_date ||
+      (this.isDatePublishingUntil() && !publishing_date_until) ||
+      (this.isClosingDate() && !closing_date)
+    ) {
+      return 'page_create_edit_info.no_empty_field';
+    }
     const isBeforeStart = (date: string | null) =>
-      Date.parse(date ?? '') < Date.parse(publishing_date ?? '');
+      Date.parse(date ?? '') < Date.parse(publishing_date);
     if (isBeforeStart(publishing_date_until)) {
       return 'poll.publishing_until_before_from_warning';
     }
@@ -67,9 +77,18 @@ export class PollPublishDialogComponent {
   });
   protected readonly sending = new Sending();
 
-  protected setDate(field: keyof PollPublishingData, date: Date | null): void {
-    // Gives null for half a date, too.
-    this.change({ [field]: date?.toJSON() ?? null });
+  constructor() {
+    holdPage(this.sending.isBusy);
+  }
+
+  /** A field that is switched on begins with the present moment. */
+  protected begin(field: DateField): void {
+    this.change({ [field]: this.fields()[field] ?? new Date().toJSON() });
+  }
+
+  /** An emptied time would be midnight, which the user doesn't see; and half a date gives null, too. */
+  protected setDate(field: DateField, date: Date | null, time: string): void {
+    this.change({ [field]: (time && date?.toJSON()) || null });
   }
 
   protected change(change: Partial<PollPublishingData>): void {
