@@ -4,6 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -74,6 +75,10 @@ export class PollRemindComponent {
   protected readonly canSend = computed(() => Object.values(this.reminderData()).includes(true));
   protected readonly sending = new Sending();
 
+  constructor() {
+    holdPage(this.sending.isBusy);
+  }
+
   protected choose(group: PollParticipationGroup, isChosen: boolean): void {
     this.reminderData.update((data) => ({ ...data, [group]: isChosen }));
   }
@@ -84,11 +89,11 @@ export class PollRemindComponent {
         this._messageService.tell('reminder_sended', 'news_channel');
         this.requestClose.emit();
       },
-      failed: ({ status }) => {
-        const key = status === 429 ? 'reminder_10minutes' : 'something_failed';
-        this._messageService.tellFailure(key, 'news_channel');
+      failed: (error) => {
+        const key = error.status === 429 ? 'reminder_10minutes' : 'something_failed';
+        this._messageService.tellFailedSending(error, key, 'news_channel');
         // Without an answer of the server, the choice stays for another try.
-        if (status) {
+        if (error.status) {
           this.requestClose.emit();
         }
       },

@@ -1,17 +1,20 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { catchError, concatMap, EMPTY, Observable, Subject, tap } from 'rxjs';
+import { catchError, concatMap, EMPTY, map, mergeMap, Observable, Subject, tap } from 'rxjs';
 
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
+import { orFind } from '../polls/lost-reply';
+import { PollService } from '../polls/poll.service';
 import { PollPageService } from '../polls/poll-page.service';
 
 /** The pages of the poll that is edited. It keeps the poll's `pages` and `empty_pages` in step. */
 export class PollPages {
   private readonly _messageService = inject(MessageService);
   private readonly _pollPageService = inject(PollPageService);
+  private readonly _pollService = inject(PollService);
 
   private readonly _activePage = signal(NO_PAGE);
   readonly activePage = this._activePage.asReadonly();
@@ -20,8 +23,8 @@ export class PollPages {
   /** The active one, once it is loaded. */
   readonly page = computed(() => this._pages().get(this._activePage()));
 
-  private readonly _sending = new Sending();
-  /** Moves and removals of items, which reach the server one after the other. */
+  private readonly _adding = new Sending();
+  /** Removals, and moves of items, which reach the server one after the other. */
   private readonly _changes$ = new Subject<Observable<unknown>>();
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {
@@ -57,8 +60,13 @@ export class PollPages {
   }
 
   addPage(poll: Poll): void {
-    this._sending.send(this._pollPageService.pageCreate$({ poll: poll.id }), {
-      done: ({ id }) => {
+    // Without a reply, a page that was not there before is the new one.
+    const new$ = this._pollService
+      .poll$(poll.id)
+      .pipe(mergeMap(({ pages }) => pages.filter((id) => !poll.pages.includes(id))));
+    const id$ = this._pollPageService.pageCreate$({ poll: poll.id }).pipe(map(({ id }) => id));
+    this._adding.send(id$.pipe(orFind(new$)), {
+      done: (id) => {
         this._changePoll(({ pages, empty_pages }) => ({
           pages: [...pages, id],
           empty_pages: [...empty_pages, id],
@@ -69,15 +77,16 @@ export class PollPages {
   }
 
   removePage(id: number): void {
-    this._sending.send(this._pollPageService.pageDelete$(id), {
-      done: () => {
-        this._changePoll(({ pages, empty_pages }) => ({
-          pages: pages.filter((other) => other !== id),
-          empty_pages: empty_pages.filter((other) => other !== id),
-        }));
+    const drop = () => {
+      this._changePoll(({ pages, empty_pages }) => ({
+        pages: pages.filter((other) => other !== id),
+        empty_pages: empty_pages.filter((other) => other !== id),
+      }));
+      if (this._activePage() === id) {
         this.show(this._poll()?.pages.at(-1));
-      },
-    });
+      }
+    };
+    this._changes$.next(this._pollPageService.pageDelete$(id).pipe(tap(drop)));
   }
 
   removeItem(pageId: number, item: PollPageItem): void {

@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { Observable } from 'rxjs';
+import { filter, Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import {
   PollInformationChange,
   PollItemTranslation,
@@ -10,6 +11,7 @@ import {
   PollPageItem,
   PollQuestionChange,
 } from '../poll.model';
+import { ifGone$, isRecord, orFind } from './lost-reply';
 
 const POLL_PAGES_ENDPOINT = '/polls/pages/';
 
@@ -19,7 +21,9 @@ export class PollPageService {
   private readonly _apiService = inject(ApiService);
 
   page$(id: number): Observable<PollPage> {
-    return this._apiService.get$(`${POLL_PAGES_ENDPOINT}${id}`);
+    return this._apiService
+      .get$(`${POLL_PAGES_ENDPOINT}${id}`)
+      .pipe(expectReply(isRecord<PollPage>));
   }
 
   pageAnalyze$(id: number): Observable<PollPage> {
@@ -36,16 +40,21 @@ export class PollPageService {
   }
 
   pageCreate$(body: { poll: number }): Observable<PollPage> {
-    return this._apiService.post$(POLL_PAGES_ENDPOINT, body);
+    return this._apiService.post$(POLL_PAGES_ENDPOINT, body).pipe(expectReply(isRecord<PollPage>));
   }
 
   pageDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`${POLL_PAGES_ENDPOINT}${id}`);
+    return this._apiService
+      .delete$(`${POLL_PAGES_ENDPOINT}${id}`)
+      .pipe(orFind(ifGone$(this.page$(id))));
   }
 
   pageRemoveItem$(id: number, item: PollPageItem): Observable<PollPage> {
     const body = { type: item.type, id: item.id };
-    return this._apiService.post$(`${POLL_PAGES_ENDPOINT}${id}/remove_item`, body);
+    const rest$ = this.page$(id).pipe(filter(({ items }) => !findItem(items, item)));
+    return this._apiService
+      .post$(`${POLL_PAGES_ENDPOINT}${id}/remove_item`, body)
+      .pipe(expectReply(isRecord<PollPage>), orFind(rest$));
   }
 
   pageUpdateOrderValues$({ id, items }: PollPage): Observable<unknown> {
@@ -89,10 +98,19 @@ export class PollPageService {
 
   private _saveItem$(id: number, type: string, isNew: boolean, body: object): Observable<PollPage> {
     const headers = body instanceof FormData ? this._apiService.multipartHeaders() : undefined;
-    return isNew
+    const page$ = isNew
       ? this._apiService.post$(`${POLL_PAGES_ENDPOINT}${id}/add_${type}`, body, headers)
       : this._apiService.put$(`${POLL_PAGES_ENDPOINT}${id}/update_${type}`, body, headers);
+    return page$.pipe(expectReply(isRecord<PollPage>));
   }
+}
+
+/** Only type and id together name an item. */
+export function findItem(
+  items: readonly PollPageItem[],
+  { type, id }: Pick<PollPageItem, 'type' | 'id'>,
+): PollPageItem | undefined {
+  return items.find((item) => item.type === type && item.id === id);
 }
 
 /** The files that were chosen for the answers of a page, videos first; null when there are none. */

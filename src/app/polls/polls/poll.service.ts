@@ -2,10 +2,13 @@ import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
+  defer,
   distinctUntilChanged,
+  EMPTY,
   filter,
   interval,
   merge,
+  mergeMap,
   Observable,
   Subject,
   Subscription,
@@ -18,8 +21,10 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { patchRecords, publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import {
   Poll,
@@ -32,6 +37,7 @@ import {
 } from '../poll.model';
 import '../poll.texts';
 import { POLLS_FEATURE } from '../polls.module';
+import { ifGone$, isRecord, orFind } from './lost-reply';
 import { getPollsNavigationBadge } from './poll-state';
 
 const POLLS_ENDPOINT = '/polls/polls/';
@@ -45,6 +51,7 @@ export class PollService {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _deviceService = inject(DeviceService);
   private readonly _featureService = inject(FeatureService);
+  private readonly _historyService = inject(HistoryRoutingService);
   private readonly _navigationService = inject(NavigationService);
   private readonly _pickerService = inject(AttachmentPickerService);
   private readonly _translationService = inject(DynamicTranslationService);
@@ -136,11 +143,11 @@ export class PollService {
   }
 
   pollCreate$(settings: PollSettings): Observable<Poll> {
-    return this._add$(this._apiService.post$(POLLS_ENDPOINT, settings));
+    return this._add$(this._apiService.post$(POLLS_ENDPOINT, settings), settings.title);
   }
 
   pollDublicate$(body: { title: string; poll_id: number }): Observable<Poll> {
-    return this._add$(this._apiService.post$(`${POLLS_ENDPOINT}dublicate`, body));
+    return this._add$(this._apiService.post$(`${POLLS_ENDPOINT}dublicate`, body), body.title);
   }
 
   pollUpdate$(settings: PollSettings): Observable<Poll> {
@@ -148,9 +155,15 @@ export class PollService {
   }
 
   pollDelete$(id: number): Observable<unknown> {
-    return this._apiService
-      .delete$(`${POLLS_ENDPOINT}${id}`)
-      .pipe(tap(() => this._change((polls) => polls.filter((poll) => poll.id !== id))));
+    return this._apiService.delete$(`${POLLS_ENDPOINT}${id}`).pipe(
+      orFind(ifGone$(this._apiService.get$(`${POLLS_ENDPOINT}${id}`))),
+      tap(() => {
+        this._change((polls) => polls.filter((poll) => poll.id !== id));
+        for (const page of ['analyze', 'detail', 'edit', 'edit_pages']) {
+          this._historyService.addHistoryIgnoreRoute(`/polls/${page}/${id}`);
+        }
+      }),
+    );
   }
 
   pollClearParticipants$(id: number): Observable<Poll> {
@@ -159,28 +172,40 @@ export class PollService {
 
   /** Without data the poll comes out at once. */
   publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
-    // The HTTP client sends no body at all for null.
+    const isDone = (poll: Poll) => (data ? isPublishedBy(poll, data) : !!poll.publishing_date);
     return this._announce$(
+      // The HTTP client sends no body at all for null.
       this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'),
+      this._pollIf$(id, isDone),
     );
   }
 
   unpublish$({ id }: Poll): Observable<Poll> {
-    return this._announce$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/unpublish`, {}));
+    return this._announce$(
+      this._apiService.post$(`${POLLS_ENDPOINT}${id}/unpublish`, {}),
+      this._pollIf$(id, ({ publishing_date }) => !publishing_date),
+    );
   }
 
   pollComplete$({ id }: Poll): Observable<Poll> {
-    return this._keep$(this._apiService.post$(`${POLLS_ENDPOINT}${id}/complete`, {}));
+    return this._keep$(
+      this._apiService.post$(`${POLLS_ENDPOINT}${id}/complete`, {}),
+      this._pollIf$(id, ({ is_completed }) => is_completed),
+    );
   }
 
   pollUncomplete$({ id }: Poll): Observable<Poll> {
-    return this._keep$(this._apiService.put$(`${POLLS_ENDPOINT}${id}/uncomplete`, {}));
+    return this._keep$(
+      this._apiService.put$(`${POLLS_ENDPOINT}${id}/uncomplete`, {}),
+      this._pollIf$(id, ({ is_completed }) => !is_completed),
+    );
   }
 
   pollHide$(id: number, hidden = true): Observable<Pick<Poll, 'is_hidden'>> {
     return this._apiService
       .put$<Pick<Poll, 'is_hidden'>>(`${POLLS_ENDPOINT}${id}/toggle_hide`, { is_hidden: hidden })
       .pipe(
+        orFind<Pick<Poll, 'is_hidden'>>(this._pollIf$(id, (poll) => poll.is_hidden === hidden)),
         tap(({ is_hidden }) => this._change((polls) => patchRecords(polls, [{ id, is_hidden }]))),
       );
   }
@@ -197,17 +222,35 @@ export class PollService {
     return this._apiService.post$(`${POLLS_ENDPOINT}${id}/remind`, data);
   }
 
+  /** The poll, if it shows what a request has asked for whose reply got lost. */
+  private _pollIf$(id: number, isDone: (poll: Poll) => boolean): Observable<Poll> {
+    return this._apiService.get$<Poll>(`${POLLS_ENDPOINT}${id}`).pipe(filter(isDone));
+  }
+
   /** A poll that is not in the list, as one opened by a link, stays out of it. */
-  private _keep$(poll$: Observable<Poll>): Observable<Poll> {
-    return poll$.pipe(tap((poll) => this._change((polls) => patchRecords(polls, [poll]))));
+  private _keep$(poll$: Observable<Poll>, found$: Observable<Poll> = EMPTY): Observable<Poll> {
+    return poll$.pipe(
+      expectReply(isRecord<Poll>),
+      orFind(found$),
+      tap((poll) => this._change((polls) => patchRecords(polls, [poll]))),
+    );
   }
 
-  private _announce$(poll$: Observable<Poll>): Observable<Poll> {
-    return this._keep$(poll$).pipe(tap((poll) => this.publicationChanged$.next(poll)));
+  private _announce$(poll$: Observable<Poll>, found$: Observable<Poll>): Observable<Poll> {
+    return this._keep$(poll$, found$).pipe(tap((poll) => this.publicationChanged$.next(poll)));
   }
 
-  private _add$(poll$: Observable<Poll>): Observable<Poll> {
-    return poll$.pipe(tap(() => this.updatePolls({ isOutdated: true })));
+  /** Without a reply, a poll of that title that was not in the list before is the new one. */
+  private _add$(poll$: Observable<Poll>, title: string): Observable<Poll> {
+    return defer(() => {
+      const known = this.polls$.value;
+      const isNew = (poll: Poll) =>
+        poll.title === title && !!known?.every(({ id }) => id !== poll.id);
+      const new$ = this._apiService
+        .get$<readonly Poll[]>(POLLS_ENDPOINT)
+        .pipe(mergeMap((polls) => polls.filter(isNew)));
+      return poll$.pipe(expectReply(isRecord<Poll>), orFind(new$));
+    }).pipe(tap(() => this.updatePolls({ isOutdated: true })));
   }
 
   private _change(change: (polls: readonly Poll[]) => readonly Poll[]): void {
@@ -249,4 +292,13 @@ export class PollService {
     const count = getPollsNavigationBadge(this.polls$.value);
     this._navigationService.addCount('zentory_poll', count, true);
   }
+}
+
+function isPublishedBy(poll: Poll, data: PollPublishingData): boolean {
+  const fields = ['closing_date', 'publishing_date', 'publishing_date_until'] as const;
+  const timeOf = (date: string | null) => (date ? Date.parse(date) : null);
+  return (
+    fields.every((field) => timeOf(poll[field]) === timeOf(data[field])) &&
+    poll.is_uncompletable === data.is_uncompletable
+  );
 }

@@ -48,7 +48,11 @@ export class PollAnswering {
   private readonly _question = new Question();
   private _saved: PollPage | undefined;
 
-  constructor(private readonly _poll: () => Poll | null) {
+  /** `refused` hears of a failure that says that the poll takes no answers any more. */
+  constructor(
+    private readonly _poll: () => Poll | null,
+    private readonly _refused: () => void,
+  ) {
     inject(DestroyRef).onDestroy(() => this.leave());
   }
 
@@ -82,11 +86,16 @@ export class PollAnswering {
   /** Nobody waits for this save. Only `isAlways` saves a page on which nothing was changed. */
   leave({ isAlways = false } = {}): void {
     const page = this._savablePage();
-    const isChanged = page !== this._loaded() && page !== this._saved;
-    if (page && (isAlways || isChanged) && this._authService.is_logged_in) {
+    if (page && (isAlways || this.hasChanges()) && this._authService.is_logged_in) {
       const updateList = () => this._pollService.updatePolls({ isOutdated: true });
       this._saving.send(this._save$(page).pipe(tap(updateList)));
     }
+  }
+
+  /** Whether the screen holds answers that the server hasn't got. */
+  hasChanges(): boolean {
+    const page = this.page();
+    return page !== this._loaded() && page !== this._saved;
   }
 
   private _isSavable(): boolean {
@@ -106,6 +115,10 @@ export class PollAnswering {
   }
 
   private _tellFailure({ status }: HttpErrorResponse, isUpload: boolean): void {
+    if ([403, 404].includes(status)) {
+      this._refused();
+      return;
+    }
     if (!isUpload || status !== 400) {
       this._messageService.tellFailure();
       return;

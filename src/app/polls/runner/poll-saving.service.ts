@@ -4,6 +4,7 @@ import {
   concat,
   defer,
   EMPTY,
+  filter,
   finalize,
   ignoreElements,
   map,
@@ -16,19 +17,26 @@ import {
 
 import { AuthService } from '@core/account/auth.service';
 import { PollPage, PollPageItem } from '../poll.model';
+import { orFind } from '../polls/lost-reply';
 import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
+import { withoutArrived } from './arrived-files';
 
 /** Saves answers. Their screen may be gone by the reply, so it holds what the server hasn't got. */
 @Service()
 export class PollSavingService {
   private readonly _pollPageService = inject(PollPageService);
 
-  /** Both by the id of the page. */
+  /** All by the id of the page. */
   private readonly _running = new Map<number, Observable<unknown>>();
   private readonly _unsaved = new Map<number, PollPage>();
+  /** As they were when their files were sent and no reply came. */
+  private readonly _doubtful = new Map<number, PollPage>();
 
   constructor() {
-    inject(AuthService).logout$.subscribe(() => this._unsaved.clear());
+    inject(AuthService).logout$.subscribe(() => {
+      this._unsaved.clear();
+      this._doubtful.clear();
+    });
   }
 
   /** Waits for a save of the page that is under way; else it would bring the former answers. */
@@ -60,17 +68,14 @@ export class PollSavingService {
 
   /** The answers first, then their files. Says whether there were any. */
   save$(page: PollPage, uploadBegins?: () => void): Observable<boolean> {
-    const media = getAnswerMediaFormdata(page);
-    const save$ = this._pollPageService.pageAnswer$(page).pipe(
-      switchMap(() => {
-        if (!media) {
-          return of(null);
-        }
-        uploadBegins?.();
-        return this._pollPageService.pageAnswerAddMedia$(page.id, media);
-      }),
+    const save$ = this._settle$(page).pipe(
+      switchMap((settled) =>
+        this._pollPageService
+          .pageAnswer$(settled)
+          .pipe(switchMap(() => this._upload$(settled, uploadBegins))),
+      ),
       tap(() => this._unsaved.delete(page.id)),
-      map(() => !!media),
+      map(() => !!getAnswerMediaFormdata(page)),
       finalize(() => this._running.delete(page.id)),
       // Who joins at its very end must not send it again.
       share({ resetOnComplete: false, resetOnError: false }),
@@ -79,5 +84,30 @@ export class PollSavingService {
       this._running.set(page.id, save$);
       return save$;
     });
+  }
+
+  private _upload$(page: PollPage, begins?: () => void): Observable<unknown> {
+    const media = getAnswerMediaFormdata(page);
+    if (!media) {
+      return of(null);
+    }
+    begins?.();
+    this._doubtful.set(page.id, page);
+    const settled$ = defer(() => this._settle$(page));
+    return this._pollPageService.pageAnswerAddMedia$(page.id, media).pipe(
+      orFind<unknown>(settled$.pipe(filter((settled) => !getAnswerMediaFormdata(settled)))),
+      tap(() => this._doubtful.delete(page.id)),
+    );
+  }
+
+  /** Leaves out the files that have arrived without a reply, or all would see them twice. */
+  private _settle$(page: PollPage): Observable<PollPage> {
+    const sent = this._doubtful.get(page.id);
+    return sent
+      ? this._pollPageService.page$(page.id).pipe(
+          map((stored) => withoutArrived(page, sent, stored)),
+          tap(() => this._doubtful.delete(page.id)),
+        )
+      : of(page);
   }
 }

@@ -24,7 +24,7 @@ import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showBackground } from '@shell/page/slots/page-frame';
+import { holdPage, pauseButtons, showBackground } from '@shell/page/slots/page-frame';
 import { saveBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -71,7 +71,7 @@ export class PollComponent {
 
   protected readonly loading = new Loading<Poll>();
   protected readonly poll = signal<Poll | null>(null);
-  protected readonly answering = new PollAnswering(this.poll);
+  protected readonly answering = new PollAnswering(this.poll, () => this._followPoll());
   protected readonly isThanking = signal(false);
   /** The server has refused the poll, so another try is of no use. */
   protected readonly isGone = signal(false);
@@ -90,9 +90,14 @@ export class PollComponent {
     if (!poll) {
       return [];
     }
-    return this.isThanking()
-      ? buttonsAfterCompleting(poll)
-      : buttonsOfPage(poll, this.answering.activePage());
+    if (this.isThanking()) {
+      return buttonsAfterCompleting(poll);
+    }
+    const buttons = buttonsOfPage(poll, this.answering.activePage());
+    // Nobody submits what they can't see.
+    return this.answering.loading.status() === 'failed'
+      ? buttons.filter(({ id }) => id !== 'complete')
+      : buttons;
   });
 
   protected readonly translationLanguage = this._pollService.translationActive;
@@ -113,6 +118,8 @@ export class PollComponent {
   private _isClosing = false;
 
   constructor() {
+    pauseButtons(this._question.isOpen);
+    holdPage(() => this.answering.isSaving() || this._sending.isBusy());
     showBackground(() => (this.isThanking() ? '#ffffff' : BEHIND_CARDS));
     inject(DestroyRef).onDestroy(() => this.translationLanguage.set(null));
     saveBeforeLeaving(() => (this._isClosing ? of(true) : this._mayLeave$()));
@@ -137,7 +144,8 @@ export class PollComponent {
     if (id === 'show_results') {
       void this._router.navigate(['/polls/analyze', poll.id]);
     } else if (id === 'back_to_overview') {
-      void this._router.navigateByUrl('/polls');
+      // What is submitted is no step of the way back.
+      void this._router.navigateByUrl('/polls', { replaceUrl: true });
     } else if (id === 'complete') {
       this.answering.save((hasUploaded) => {
         // The files are on the server now, and must not be sent a second time.
@@ -202,6 +210,28 @@ export class PollComponent {
     });
   }
 
+  /**
+   * The poll takes no answers any more: it was closed, or an earlier submission has arrived without a
+   * reply. Shows it as it is now.
+   */
+  private _followPoll(): void {
+    const poll = this.poll();
+    if (!poll) {
+      return;
+    }
+    this._sending.send(this._pollService.poll$(poll.id), {
+      done: (current) => {
+        const isSubmitted = current.is_completed && !this.answering.hasChanges();
+        this.setPoll(current);
+        this.isThanking.set(isSubmitted);
+        if (!isSubmitted) {
+          this.answering.show(this.answering.activePage());
+          this._messageService.tellFailure();
+        }
+      },
+    });
+  }
+
   private _askToComplete(poll: Poll): void {
     const text =
       poll.is_uncompletable && poll.closing_date
@@ -222,10 +252,10 @@ export class PollComponent {
     );
   }
 
-  private _explainRefusal({ error }: HttpErrorResponse): void {
-    const { limits_reached, uncompleted_pages } = (error ?? {}) as Refusal;
+  private _explainRefusal(failure: HttpErrorResponse): void {
+    const { limits_reached, uncompleted_pages } = (failure.error ?? {}) as Refusal;
     if (limits_reached === undefined && !uncompleted_pages) {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(failure);
       return;
     }
     if (limits_reached !== undefined) {

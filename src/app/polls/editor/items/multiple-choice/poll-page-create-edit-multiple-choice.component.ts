@@ -1,6 +1,7 @@
 import {
   afterNextRender,
   Component,
+  computed,
   ElementRef,
   linkedSignal,
   signal,
@@ -17,8 +18,14 @@ import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progres
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
-import { PollMultipleChoice, PollOptionChange, PollPage } from '../../../poll.model';
-import { ItemEditor, Problems } from '../item-editor';
+import {
+  PollMultipleChoice,
+  PollMultipleChoiceChange,
+  PollOptionChange,
+  PollPage,
+  PollPageItem,
+} from '../../../poll.model';
+import { hasValues, ItemEditor, Problems } from '../item-editor';
 
 const NEW_OPTION: PollOptionChange = { content: '', limit: null };
 
@@ -49,6 +56,18 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
   protected readonly isLimitedAnswers = linkedSignal(
     () => !!this.item()?.options.some(({ limit }) => limit),
   );
+  private readonly _choice = computed((): PollMultipleChoiceChange => {
+    const item = this.item();
+    return {
+      content: this.content(),
+      is_multi_selectable: this.isMultiSelectable(),
+      is_optional: this.isOptional(),
+      options: this.options().map((option) =>
+        this.isLimitedAnswers() ? option : { ...option, limit: null },
+      ),
+      ...(item && { id: item.id }),
+    };
+  });
   protected readonly changes = signal(true);
 
   protected readonly contentError = signal<string | null>(null);
@@ -74,16 +93,17 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
   }
 
   protected save$(pageId: number): Observable<PollPage> {
-    const item = this.item();
-    return this.pollPageService.pageSaveMultipleChoice$(pageId, {
-      content: this.content(),
-      is_multi_selectable: this.isMultiSelectable(),
-      is_optional: this.isOptional(),
-      options: this.options().map((option) =>
-        this.isLimitedAnswers() ? option : { ...option, limit: null },
-      ),
-      ...(item && { id: item.id }),
-    });
+    return this.pollPageService.pageSaveMultipleChoice$(pageId, this._choice());
+  }
+
+  protected isSavedAs(entry: PollPageItem): boolean {
+    const { options, ...choice } = this._choice();
+    return (
+      entry.type === 'multiple_choice' &&
+      hasValues<PollMultipleChoiceChange>(entry.item, { id: entry.id, ...choice }) &&
+      entry.item.options.length === options.length &&
+      options.every((option, index) => hasValues(entry.item.options[index]!, option))
+    );
   }
 
   protected markFields({ content, options, not_optional_or_unlimited }: Problems): boolean {

@@ -1,0 +1,212 @@
+import type { Page } from '@playwright/test';
+
+import { itemsOf } from '../../demo/polls/poll.ts';
+import { pollsOf } from '../../demo/polls/state.ts';
+import { picture } from '../files.ts';
+import { intercept } from '../line.ts';
+import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
+import { chooseInMenu, OUTING, pollOf, rowOf } from './steps.ts';
+
+const DRAFT = 'Ideen für den Pausenraum';
+const PHOTOS = 'input[accept^="image"]';
+
+/** The server does what the next such request asks, and the connection breaks before its answer. */
+async function loseReply(page: Page, address: string, methods = ['POST', 'PUT', 'DELETE']) {
+  let isLost = false;
+  await intercept(page, address, async (route) => {
+    if (isLost || !methods.includes(route.request().method())) {
+      return route.fallback();
+    }
+    isLost = true;
+    await route.fetch();
+    return route.abort();
+  });
+}
+
+/** Nothing reaches the server until the function that it gives is called. */
+async function cutLine(page: Page, address: string): Promise<() => void> {
+  let isCut = true;
+  await intercept(page, address, (route) => (isCut ? route.abort() : route.fallback()));
+  return () => (isCut = false);
+}
+
+async function answerCanteenPoll(page: Page): Promise<void> {
+  await page.getByRole('checkbox', { name: 'Rösti' }).click();
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Ein Dessert');
+}
+
+async function submit(page: Page): Promise<void> {
+  await button(page, 'Submit the poll').click();
+  await answer(page, 'Submit');
+}
+
+test('a poll whose submission was saved without an answer is shown as submitted', async ({
+  page,
+  demo,
+}) => {
+  const poll = pollOf(demo, 'Was soll die Kantine');
+  await openInEnglish(page, demo, 'carla', `/polls/detail/${poll.id}`);
+  await answerCanteenPoll(page);
+  await loseReply(page, '**/complete/');
+  await submit(page);
+  await expect(page.getByText('Thank you for your participation.')).toBeVisible();
+});
+
+test('a submission that nobody could confirm is found at the next try', async ({ page, demo }) => {
+  const poll = pollOf(demo, 'Was soll die Kantine');
+  await openInEnglish(page, demo, 'carla', `/polls/detail/${poll.id}`);
+  await answerCanteenPoll(page);
+  const restore = await cutLine(page, `**/polls/polls/${poll.id}/`);
+  await loseReply(page, '**/complete/');
+  await submit(page);
+  await expect(page.getByRole('alert')).toBeVisible();
+  restore();
+
+  await button(page, 'Submit the poll').click();
+  await expect(page.getByText('Thank you for your participation.')).toBeVisible();
+});
+
+test('photos that have arrived without an answer are not sent again', async ({ page, demo }) => {
+  const part = () => pollOf(demo, OUTING).participations.get(personOf(demo, 'carla').id);
+  const photos = () => [...(part()?.answers.values() ?? [])].flatMap(({ images }) => images);
+  await openInEnglish(page, demo, 'carla', '/polls/detail/1');
+  await page.getByRole('radio', { name: 'In die Berge' }).click();
+  await button(page, 'Continue').click();
+  await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
+  await page
+    .locator(PHOTOS)
+    .setInputFiles([await picture(page, 'one.png'), await picture(page, 'two.png')]);
+
+  const restore = await cutLine(page, `**/polls/pages/${pollOf(demo, OUTING).pages[1]!.id}/`);
+  await loseReply(page, '**/add_answer_media/');
+  await button(page, 'Continue').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  restore();
+  await button(page, 'Remove: Photo 1').click();
+  await page.locator(PHOTOS).setInputFiles(await picture(page, 'three.png'));
+  await loseReply(page, '**/add_answer_media/');
+  await button(page, 'Continue').click();
+
+  await expect(page.getByText('Wie reist du an?')).toBeVisible();
+  expect(photos().map(({ name }) => name)).toEqual(['two.png', 'three.png']);
+});
+
+for (const { what, address, act, done, copies = 0, pages = 2 } of [
+  {
+    what: 'a new page',
+    address: '**/polls/pages/',
+    act: (page: Page) => button(page, 'Add page').click(),
+    done: 'Page 3 by 3',
+    pages: 3,
+  },
+  {
+    what: 'a removed page',
+    address: '**/polls/pages/*/',
+    act: async (page: Page) => {
+      await button(page, 'Remove page').click();
+      await answer(page, 'Yes');
+    },
+    done: 'Page 1 by 1',
+    pages: 1,
+  },
+  {
+    what: 'a copy',
+    address: '**/dublicate/',
+    act: async (page: Page) => {
+      await chooseInMenu(page, 'Duplicate poll');
+      await page.getByLabel('Title').fill('Zweite Runde');
+      await button(page, 'Duplicate').click();
+    },
+    done: 'Zweite Runde',
+    copies: 1,
+  },
+  {
+    what: 'a deletion',
+    address: '**/polls/polls/*/',
+    act: async (page: Page) => {
+      await chooseInMenu(page, 'Delete poll');
+      await answer(page, 'Yes');
+    },
+    done: 'The poll has been deleted.',
+  },
+]) {
+  test(`${what} whose answer got lost is shown once`, async ({ page, demo }) => {
+    const poll = pollOf(demo, DRAFT);
+    await openInEnglish(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+    await expect(page.getByText('Page 1 by 2')).toBeVisible();
+    await loseReply(page, address);
+    await act(page);
+    await expect(page.getByText(done)).toBeVisible();
+    const { polls } = pollsOf(demo.installation());
+    expect(polls.filter(({ settings }) => settings.title === 'Zweite Runde').length).toBe(copies);
+    expect(poll.pages).toHaveLength(pages);
+  });
+}
+
+test('items of a page are made, changed and removed once without an answer', async ({
+  page,
+  demo,
+}) => {
+  const poll = pollOf(demo, DRAFT);
+  const count = itemsOf(poll).length;
+  await openInEnglish(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+
+  await button(page, /^Click here to create/).click();
+  await button(page, 'Information').click();
+  await page.getByLabel('Title').fill('Worum es geht');
+  await page.getByLabel('Text').fill('Um Ideen.');
+  await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
+  await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
+  await loseReply(page, '**/add_information/');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Um Ideen.')).toBeVisible();
+
+  await button(page, 'Edit').last().click();
+  await page.locator(PHOTOS).setInputFiles(await picture(page, 'two.png'));
+  await expect(page.getByRole('img', { name: 'Photo 2' })).toBeVisible();
+  await loseReply(page, '**/update_information/');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(itemsOf(poll)).toHaveLength(count + 1);
+  expect(itemsOf(poll).flatMap((item) => ('images' in item ? item.images : []))).toHaveLength(2);
+
+  await loseReply(page, '**/remove_item/');
+  await button(page, 'Remove').first().click();
+  await answer(page, 'Yes');
+  await expect(button(page, 'Remove')).toHaveCount(2);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
+test('a new poll whose answer got lost opens in its editor', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'anna', '/polls');
+  await expect(rowOf(page, DRAFT)).toBeVisible();
+  await button(page, 'Create').click();
+  await page.getByLabel('Title').fill('Teamabend');
+  await page.getByRole('combobox').selectOption({ label: 'Aktuell' });
+  await loseReply(page, '**/polls/polls/');
+  await button(page, 'Create a poll').click();
+  await expect(page.getByText('Page 1 by 1')).toBeVisible();
+  const { polls } = pollsOf(demo.installation());
+  expect(polls.filter(({ settings }) => settings.title === 'Teamabend')).toHaveLength(1);
+});
+
+for (const { title, entry, button: name, done } of [
+  { title: DRAFT, entry: 'Publish poll', button: 'Publish', done: 'The poll has been published.' },
+  {
+    title: OUTING,
+    entry: 'Cancel publication',
+    button: 'Submit',
+    done: 'The publication has been reset.',
+  },
+]) {
+  test(`"${entry}" tells the truth without an answer`, async ({ page, demo }) => {
+    const poll = pollOf(demo, title);
+    poll.pages = poll.pages.filter(({ items }) => items.length);
+    await openInEnglish(page, demo, 'anna', `/polls/detail/${poll.id}`);
+    await chooseInMenu(page, entry);
+    await loseReply(page, '**/*publish/');
+    await button(page, name).click();
+    await expect(page.getByText(done)).toBeVisible();
+  });
+}
