@@ -37,8 +37,8 @@ const routes: Routes = [
   featurePage(POLLS_FEATURE, 'polls/detail/:id', 1, () =>
     import('./runner/poll/poll.component').then((file) => file.PollComponent),
   ),
-  featurePage(POLLS_FEATURE, 'polls/create', 1, loadSettings),
-  featurePage(POLLS_FEATURE, 'polls/edit/:id', 2, loadSettings),
+  featurePage(POLLS_FEATURE, 'polls/create', 1, loadSettings, { ignoreBack: true }),
+  featurePage(POLLS_FEATURE, 'polls/edit/:id', 2, loadSettings, { ignoreBack: true }),
   featurePage(POLLS_FEATURE, 'polls/analyze/:id', 2, () =>
     import('./analysis/poll-analyze/poll-analyze.component').then(
       (file) => file.PollAnalyzeComponent,
