@@ -9,12 +9,14 @@ import {
   answer,
   backButton,
   button,
+  doubleTap,
   expect,
   feedOf,
   look,
   openAs,
   openInEnglish,
   personOf,
+  tap,
   test,
 } from '../road.ts';
 import { closeButton, OUTING, pollOf, rowOf } from './steps.ts';
@@ -148,6 +150,49 @@ test('what was typed and picked stays when saving or uploading fails', async ({ 
   await button(page, 'Continue').dblclick();
   await expect(page.getByText('Wie reist du an?')).toBeVisible();
   expect(carlasAnswer(demo)?.images).toHaveLength(1);
+});
+
+test('a poll takes no input while it asks whether to submit it', async ({ page, demo }) => {
+  const poll = pollOf(demo, 'Was soll die Kantine');
+  await openInEnglish(page, demo, 'carla', `/polls/detail/${poll.id}`);
+  const dish = page.getByRole('checkbox', { name: 'Rösti' });
+  await dish.click();
+  await button(page, 'Submit the poll').click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  await tap(page.getByRole('checkbox', { name: 'Risotto' }));
+  await tap(page.getByRole('textbox', { name: 'Your answer' }));
+  await page.keyboard.type('Ein Dessert');
+  await answer(page, 'Back to the poll');
+
+  await expect(dish).toBeChecked();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+  await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('');
+});
+
+test('a page that could not be loaded is not submitted', async ({ page, demo }) => {
+  const poll = pollOf(demo, 'Was soll die Kantine');
+  demo.addMishap({ path: '/polls/pages/', status: 500 });
+  await openInEnglish(page, demo, 'carla', `/polls/detail/${poll.id}`);
+  await expect(button(page, 'Refresh')).toBeVisible();
+  await expect(button(page, 'Submit the poll')).toBeHidden();
+  await button(page, 'Refresh').click();
+  await expect(button(page, 'Submit the poll')).toBeVisible();
+});
+
+test('a double tap on "Continue" turns one page and submits nothing', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'carla', '/polls/detail/1');
+  await button(page, 'Continue').click();
+  await expect(page.getByText('dein schönster Moment')).toBeVisible();
+
+  // There, the last page has its own button.
+  await doubleTap(button(page, 'Continue'), async () => {
+    await expect(page.getByText('Wie reist du an?')).toBeVisible();
+    await expect(button(page, 'Submit the poll')).toBeVisible();
+  });
+
+  await button(page, 'Translate content').click();
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await expect(page.getByText('Page 3 by 3')).toBeVisible();
 });
 
 test('photos of the last page go once, however often the user thinks again', async ({

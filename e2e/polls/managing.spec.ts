@@ -4,9 +4,19 @@ import type { Page } from '@playwright/test';
 
 import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
-import { picture } from '../files.ts';
+import { holdPreviews, picture } from '../files.ts';
 import { holdBack } from '../line.ts';
-import { answer, button, expect, look, openAs, personOf, speakEnglish, test } from '../road.ts';
+import {
+  answer,
+  button,
+  expect,
+  look,
+  openAs,
+  personOf,
+  speakEnglish,
+  tap,
+  test,
+} from '../road.ts';
 import { chooseInMenu, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
@@ -133,7 +143,7 @@ test('pages and items are changed and removed, and nothing typed is lost', async
   await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
   await button(page, 'Edit').last().click();
   await page.getByLabel('Question text').fill('Was fehlt?');
-  demo.addMishap({ path: 'update_question', isLost: true, times: 9 });
+  demo.addMishap({ path: 'update_question', status: 503 });
   await button(page, 'Save').click();
   await expect(page.getByRole('alert')).toBeVisible();
   await closeButton(page).click();
@@ -194,6 +204,85 @@ test('the screen follows a publication whose panel was closed before the reply',
   await expect(page.getByRole('dialog')).toHaveCount(0);
   release();
   await expect(page.getByText('To answer questions, the poll must be public.')).toBeVisible();
+});
+
+test('a date that was emptied is not published as another', async ({ page, demo }) => {
+  await openAs(page, demo, 'anna', '/polls/detail/1');
+  await chooseInMenu(page, 'Edit publication');
+  const warning = page.getByText('This field cannot be empty.');
+  await choose(page, 'Publication until', 'Yes');
+  for (const field of [
+    page.getByLabel('Date').first(),
+    page.getByLabel('Date').nth(1),
+    page.getByLabel('Date').last(),
+    page.getByLabel('Time').nth(1),
+  ]) {
+    await expect(button(page, 'Apply')).toBeVisible();
+    const text = await field.inputValue();
+    await field.fill('');
+    await expect(warning).toBeVisible();
+    await expect(button(page, 'Apply')).toBeHidden();
+    await field.fill(text);
+  }
+  await page.getByLabel('Date').nth(1).fill('');
+  await choose(page, 'Publication until', 'No');
+  await button(page, 'Apply').click();
+  await expect(page.getByText('The publication has been updated.')).toBeVisible();
+  expect(pollOf(demo, OUTING).publication.publishing_date_until).toBeNull();
+});
+
+test('what is entered while an item is saved is not lost', async ({ page, demo }) => {
+  const poll = pollOf(demo, DRAFT);
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  await button(page, 'Edit').last().click();
+  const text = page.getByLabel('Question text');
+  await text.fill('Was fehlt?');
+  const release = await holdBack(page, '**/update_question/', (route) => route.abort());
+  const saving = page.waitForRequest('**/update_question/');
+  await button(page, 'Save').click();
+  await saving;
+  await tap(text);
+  await page.keyboard.type(' Und wozu?');
+  release();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(text).toHaveValue('Was fehlt?');
+  await text.fill('Was fehlt dir?');
+  await button(page, 'Save').click();
+  await expect(page.getByText('Was fehlt dir?')).toBeVisible();
+});
+
+test('an information is saved with the photo whose preview is still made', async ({
+  page,
+  demo,
+}) => {
+  const poll = pollOf(demo, DRAFT);
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  await addItem(page, 'Information');
+  await page.getByLabel('Title').fill('Worum es geht');
+  await page.getByLabel('Text').fill('Um Ideen.');
+  const release = await holdPreviews(page);
+  await page.locator('input[accept^="image"]').setInputFiles(await picture(page, 'moment.png'));
+  await tap(button(page, 'Save'));
+  await expect(page.getByLabel('Title')).toHaveValue('Worum es geht');
+  await release();
+  await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
+  await saveItem(page);
+  expect(itemsOf(poll).at(-1)).toMatchObject({ images: [{ name: 'moment.png' }] });
+});
+
+test('settings that are being saved are not left without a question', async ({ page, demo }) => {
+  await openAs(page, demo, 'anna', '/polls/detail/1');
+  await chooseInMenu(page, 'Poll settings');
+  await choose(page, 'Blank poll can be hidden', 'Yes');
+  const release = await holdBack(page, '**/polls/polls/1/', (route) => route.abort());
+  await button(page, 'Save settings').click();
+  await button(page.getByRole('banner'), 'Cancel').click();
+  await answer(page, 'No');
+  release();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(
+    page.getByRole('group', { name: 'Blank poll can be hidden' }).getByLabel('Yes'),
+  ).toBeChecked();
 });
 
 test('recipients are chosen one by one', async ({ page, demo }) => {

@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -54,6 +55,10 @@ export class PollCreateDublicateComponent {
 
   protected readonly title = linkedSignal(() => this.poll().title);
   protected readonly sending = new Sending();
+
+  constructor() {
+    holdPage(this.sending.isBusy);
+  }
 
   protected submit(): void {
     const body = { title: this.title(), poll_id: this.poll().id };

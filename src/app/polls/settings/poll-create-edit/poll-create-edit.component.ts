@@ -14,6 +14,7 @@ import { NewsChannelService } from '@news/channels/news-channel.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -23,7 +24,13 @@ import { Sending } from '@shell/page/sending';
 import { followBackLink } from '@shell/page/slots/back-link';
 import { CustomDialogContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import {
+  hideNavigation,
+  holdPage,
+  pauseButtons,
+  showBackdrop,
+  showTitle,
+} from '@shell/page/slots/page-frame';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { NavigationCreateButtonComponent } from '@shell/widgets/buttons/create/navigation-create-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -43,6 +50,7 @@ const SHORTEST_TITLE = 3;
     ContactChooserComponent,
     ContactListHorizontalComponent,
     CustomDialogContentDirective,
+    FocusLayerDirective,
     FormBooleanInputComponent,
     FormsModule,
     LoadingItemComponent,
@@ -115,11 +123,14 @@ export class PollCreateEditComponent {
       backShowArrow: false,
     }));
     hideNavigation();
+    // What is confirmed now must not meet a request that is under way.
+    pauseButtons(this._question.isOpen);
+    holdPage(this.sending.isBusy);
     showBackdrop(
       () => this.state() === 'channelsSelect',
       () => this.state.set('form'),
     );
-    followBackLink(() => (this.state() === 'form' ? this._leave() : this.state.set('form')));
+    followBackLink(() => this._stepBack());
     idOfRoute$().subscribe((id) => {
       this._isEditing.set(!!id);
       const poll$ = id ? this._pollService.poll$(id) : EMPTY;
@@ -172,6 +183,15 @@ export class PollCreateEditComponent {
       .subscribe(() =>
         this._sendAndLeave(this._pollService.pollDelete$(id), 'message_poll_deleted', leave),
       );
+  }
+
+  /** Cancelled on purpose, the input may go; but what is being sent counts until it has arrived. */
+  private _stepBack(): void {
+    if (this.state() !== 'form') {
+      this.state.set('form');
+    } else {
+      void (this.sending.isBusy() ? this._goBack() : this._leave());
+    }
   }
 
   private _leave(leave = this._goBack): Promise<unknown> {
