@@ -40,6 +40,12 @@ function isMeant(first: Element, second: Element): boolean {
   const quickControl = second.closest(QUICK_CONTROLS);
   return (
     (!!quickControl && quickControl === first.closest(QUICK_CONTROLS)) ||
-    (!!first.closest(FIELDS) && !!second.closest(FIELDS))
+    (!!first.closest(FIELDS) && !!second.closest(FIELDS) && !isChosenAgain(first, second))
   );
+}
+
+/** The one choice of several would be taken back, which nobody does so quickly. */
+function isChosenAgain(first: Element, second: Element): boolean {
+  const choice = second.closest('[role=radio]');
+  return !!choice && choice === first.closest('[role=radio]');
 }
