@@ -1,4 +1,12 @@
-import { Component, input, OnChanges, output, SimpleChanges, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  input,
+  OnChanges,
+  output,
+  SimpleChanges,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
@@ -35,6 +43,8 @@ export class DateTimeInputComponent implements OnChanges {
   readonly valueChange = output<Date>();
 
   private readonly _fields = viewChild.required(DatetimeComponent);
+  /** Else the page still holds the former value, which nobody sees any more. */
+  readonly isComplete = computed(() => this._fields().isComplete());
   protected readonly edits$ = new Subject<Date | null>();
 
   constructor() {

@@ -65,6 +65,12 @@ export class DatetimeComponent implements OnInit {
       : null,
   );
 
+  /** Each field holds a date or time, which one that was emptied for another doesn't. */
+  readonly isComplete = computed(() => {
+    const day = this.dateEnabled() ? this._date() : '1999-01-01';
+    return isValidDate(readDate(day, this.timeEnabled() ? this._time() : undefined));
+  });
+
   /** What stands in the date field: "2024-03-05". Setting it reports the new value. */
   get date(): string {
     return this._date();

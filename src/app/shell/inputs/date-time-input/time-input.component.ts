@@ -1,4 +1,12 @@
-import { Component, input, OnChanges, output, SimpleChanges, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  input,
+  OnChanges,
+  output,
+  SimpleChanges,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
@@ -29,6 +37,8 @@ export class TimeInputComponent implements OnChanges {
   readonly timeChanged = output<TimeOfDay>();
 
   private readonly _fields = viewChild.required(DatetimeComponent);
+  /** Else the page still holds the former value, which nobody sees any more. */
+  readonly isComplete = computed(() => this._fields().isComplete());
   protected readonly edits$ = new Subject<string | null>();
 
   constructor() {
