@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
+import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles } from '../files.ts';
 import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
@@ -140,6 +141,41 @@ test('a monthly series follows the start that is sent', async ({ page, demo }) =
   );
 });
 
+test('a date or time that was emptied is not saved as it was', async ({ page, demo }) => {
+  const fieldsOf = (label: string) =>
+    page.getByRole('group', { name: label, exact: true }).locator('input');
+  const submit = page.locator('zen-timeline-event-create .foot button');
+  await openAs(page, demo, 'carla', '/timeline');
+  await beginEvent(page, 'Abschluss');
+  await setDate(page, 'Start', '2099-09-17', '08:00');
+  await setDate(page, 'End', '2099-09-17', '09:00');
+  await choice(page, 'Series').check();
+  await expect(submit).toBeVisible();
+
+  for (const field of [
+    fieldsOf('Ends on'),
+    fieldsOf('Start').first(),
+    fieldsOf('Start').last(),
+    fieldsOf('End').last(),
+  ]) {
+    const before = await field.inputValue();
+    await field.fill('');
+    await expect(submit).toBeHidden();
+    await page.getByLabel('Title*').focus();
+    await expect(page.getByText('Incorrect time')).toBeVisible();
+    await expect(field).toHaveValue('');
+    await field.fill(before);
+    await expect(submit).toBeVisible();
+  }
+
+  await setDate(page, 'Ends on', '2099-10-01');
+  await save(page);
+  await expect(page.getByText('Your new series "Abschluss" has been created')).toBeVisible();
+  expect(timeslotsNamed(demo, 'Abschluss').map(({ start }) => toWall(start).toISOString())).toEqual(
+    ['09-17', '09-24', '10-01'].map((day) => `2099-${day}T08:00:00.000Z`),
+  );
+});
+
 test('one occurrence is edited, and then its series', async ({ page, demo }) => {
   const state = timelineOf(demo.installation());
   const events = state.events.length;
@@ -224,6 +260,49 @@ for (const { zone, day, start, hours } of ZONES) {
           full_day: true,
         },
       ]);
+    });
+  });
+}
+
+const MONDAY = 'weekly on Monday';
+const FIRST = 'monthly on the first';
+
+for (const { zone, rule, time } of [
+  { zone: 'America/Los_Angeles', rule: MONDAY, time: '08:00' },
+  { zone: 'Europe/London', rule: MONDAY, time: '00:00' },
+  { zone: 'Asia/Kolkata', rule: MONDAY, time: '22:00' },
+  { zone: 'Europe/London', rule: FIRST, time: '00:30' },
+]) {
+  test.describe(`in ${zone}`, () => {
+    test.use({ timezoneId: zone });
+
+    test(`a series ${rule} at ${time} stays so with its new place`, async ({ page, demo }) => {
+      const state = timelineOf(demo.installation());
+      const isDue = (day: number) => {
+        const wall = toWall(fromToday(day));
+        return rule === MONDAY ? wall.getUTCDay() === 1 : wall.getUTCDate() === 1;
+      };
+      const day = Array.from({ length: 32 }, (_, index) => index + 1).find(isDue)!;
+      const start = fromToday(day, time);
+      const days = rule === MONDAY ? { weekly: [{ weekday: 1 }] } : { monthly: [{ day: 1 }] };
+      const series = { enddate: dayOf(fromToday(day + 70)), ...days };
+      const { timelines } = timeslotsNamed(demo, 'Teamsitzung')[0]!.event!.content;
+      const [first] = state.plan({ ...EMPTY_EVENT, title: 'Rapport', timelines, series }, null, {
+        start,
+        end: start + 1_800_000,
+      });
+      const times = () => timeslotsNamed(demo, 'Rapport').map((timeslot) => timeslot.start);
+      const before = times();
+
+      await openInEnglish(page, demo, 'anna', `/timeline/detail/${first!.id}`);
+      await button(page, 'Edit').click();
+      await button(page, 'Edit Series').click();
+      await page.getByLabel('Location').fill('Halle 2');
+      await save(page);
+
+      await expect(page.getByText('was updated')).toBeVisible();
+      expect(first!.event!.content).toMatchObject({ location: 'Halle 2', series });
+      expect(times()).toEqual(before);
     });
   });
 }

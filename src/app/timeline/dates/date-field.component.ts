@@ -3,11 +3,15 @@ import { Component, computed, ElementRef, inject, input, output, viewChild } fro
 import { dayText, readDate } from '@shell/inputs/date-time-input/date-text';
 import { DateTimeInputComponent } from '@shell/inputs/date-time-input/date-time-input.component';
 import { TimeOfDay } from '@shell/inputs/date-time-input/time-of-day';
+import { FaultyTimeComponent } from './faulty-time.component';
 
-/** A date input that reports only what the user changed: after a pause, or when it is left. */
+/**
+ * A date input that reports only what the user changed: after a pause, or when it is left. A form
+ * with a field that was emptied can't be sent, since it would send the former value.
+ */
 @Component({
   selector: 'zen-timeline-date-field',
-  imports: [DateTimeInputComponent],
+  imports: [DateTimeInputComponent, FaultyTimeComponent],
   template: `
     <zen-base-date-time-input
       timeLabel=""
@@ -15,8 +19,11 @@ import { TimeOfDay } from '@shell/inputs/date-time-input/time-of-day';
       [dateOnly]="dateOnly()"
       [debounce]="1000"
       [value]="shown()"
-      (valueChange)="valueChange.emit($event)"
+      (valueChange)="report($event)"
     />
+    @if (!isComplete()) {
+      <zen-timeline-faulty-time />
+    }
   `,
   styles: ':host { display: block; }',
   host: { role: 'group', '[attr.aria-label]': 'label()' },
@@ -28,6 +35,7 @@ export class DateFieldComponent {
   readonly valueChange = output<Date>();
 
   private readonly _input = viewChild.required(DateTimeInputComponent);
+  readonly isComplete = computed(() => this._input().isComplete());
   // The input reads back what it is given, and would report lost seconds, or the other of the two
   // hours that have one name when the clocks go back, as a change.
   protected readonly shown = computed(() =>
@@ -49,5 +57,12 @@ export class DateFieldComponent {
   /** Reports a pending edit now. */
   flush(): void {
     this._input().flush();
+  }
+
+  protected report(date: Date): void {
+    // An empty time would be midnight, and could push the other end of a range.
+    if (this.isComplete()) {
+      this.valueChange.emit(date);
+    }
   }
 }

@@ -30,6 +30,7 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { CreateSeriesComponent } from '../dates/create-series/create-series.component';
 import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-range-input.component';
 import { isSameDay } from '../dates/days';
+import { FaultyTimeComponent } from '../dates/faulty-time.component';
 import { pageExit } from '../overview/page-exit';
 import {
   EventCreatedUpdatedMode as Mode,
@@ -63,6 +64,7 @@ export const SAVED_TEXTS = {
     CustomRangeInputComponent,
     DatePipe,
     EventAudienceComponent,
+    FaultyTimeComponent,
     FormBooleanInputComponent,
     FormsModule,
     HeaderLeftContentDirective,
@@ -110,6 +112,12 @@ export class EventCreateComponent implements OnInit {
     const { start, end } = this.draft.occurrence.range();
     return this.draft.occurrence.isFullDay() && !isSameDay(start, end) ? end : null;
   });
+  protected readonly isSubmittable = computed(
+    () =>
+      this.draft.isSubmittable() &&
+      (this._rangeInput()?.isComplete() ?? true) &&
+      (this._seriesEditor()?.isComplete() ?? true),
+  );
   protected readonly errors = signal<{ title?: string; timelines?: string }>({});
   protected readonly saving = new Sending();
   protected readonly timelineSettings = TimelineFeatureSettings;

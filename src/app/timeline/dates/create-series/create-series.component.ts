@@ -19,7 +19,7 @@ import { EventRecord, SeriesRecord } from '../../timeline.model';
 import '../../timeline.texts';
 import { DateFieldComponent } from '../date-field.component';
 import { isSameDay } from '../days';
-import { MonthlyDay, newRule, ruleOf, seriesOf } from './series-rule';
+import { MonthlyDay, newRule, ruleOf, seriesOf, seriesToSend, storedSeriesOf } from './series-rule';
 
 /** Makes a series of a first occurrence. The rule and its labels follow the start that it is given. */
 @Component({
@@ -40,12 +40,16 @@ export class CreateSeriesComponent {
 
   readonly start = input.required<Date>();
   readonly end = input.required<Date>();
-  /** Holds the rule to begin with; read once. */
-  readonly eventEditSeries = input<Pick<EventRecord, 'series'> | null>();
+  /** Holds the rule to begin with, and if it is stored its occurrences; read once. */
+  readonly eventEditSeries = input<Partial<Pick<EventRecord, 'series' | 'occurences'>> | null>();
 
   private readonly _endField = viewChild(DateFieldComponent);
+  readonly isComplete = computed(() => this._endField()?.isComplete() ?? true);
   private readonly _firstRule = computed(() =>
     untracked(() => ruleOf(this.eventEditSeries()?.series) ?? newRule(this.end())),
+  );
+  private readonly _stored = computed(() =>
+    untracked(() => storedSeriesOf(this.eventEditSeries() ?? {})),
   );
   protected readonly rule = linkedSignal(this._firstRule);
   protected readonly series = computed(() => seriesOf(this.rule(), this.start(), this.end()));
@@ -54,11 +58,15 @@ export class CreateSeriesComponent {
     this._option('monthly'),
     this._option('yearly'),
   ]);
-  protected readonly dayBasedOptions = computed(() => [
-    this._option('first_workday'),
-    this._option('last_workday'),
-    this._option('custom_day', 'custom_day', [this.start().getDate()]),
-  ]);
+  protected readonly dayBasedOptions = computed(() => {
+    const rule = { ...this.rule(), monthlyDay: 'custom_day' as const };
+    const { monthly } = seriesToSend(rule, this.start(), this.end(), this._stored());
+    return [
+      this._option('first_workday'),
+      this._option('last_workday'),
+      this._option('custom_day', 'custom_day', [monthly[0]?.day ?? this.start().getDate()]),
+    ];
+  });
   /** Another value draws the end date's field anew. */
   protected readonly endFieldKeys = signal([Symbol()]);
 
@@ -70,7 +78,7 @@ export class CreateSeriesComponent {
   /** The series as the form shows it now, for the dates that are about to be sent. */
   flush(start = this.start(), end = this.end()): SeriesRecord {
     this._endField()?.flush();
-    return seriesOf(this.rule(), start, end);
+    return seriesToSend(this.rule(), start, end, this._stored());
   }
 
   protected chooseFrequency([value]: readonly string[]): void {

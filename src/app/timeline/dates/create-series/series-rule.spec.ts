@@ -1,4 +1,4 @@
-import { newRule, ruleOf, seriesOf } from './series-rule';
+import { newRule, ruleOf, seriesOf, seriesToSend, storedSeriesOf } from './series-rule';
 
 const SUNDAY = new Date('2024-03-31T09:00');
 const END = new Date('2024-03-31T10:00');
@@ -30,5 +30,35 @@ describe('series rules', () => {
     const rule = { ...newRule(END), enddate: new Date('2024-01-01') };
 
     expect(seriesOf(rule, SUNDAY, END).enddate).toEqual(END);
+  });
+
+  it.each([
+    { start: '2024-03-31T22:00', end: '2024-04-01T02:00', last: '2024-05-12T02:00' },
+    { start: '2024-03-31T09:00', end: '2024-03-31T10:00', last: '2024-05-12T00:00' },
+  ])('take in the last day when they begin at $start', ({ start, end, last }) => {
+    const rule = { ...newRule(new Date(end)), enddate: new Date(last) };
+
+    const { enddate } = seriesToSend(rule, new Date(start), new Date(end), null);
+
+    expect(enddate).toEqual(new Date('2024-05-12T23:59:59.999'));
+  });
+
+  it.each([
+    { change: {}, start: '09:00', kept: ['enddate', 'weekly'] },
+    { change: {}, start: '09:15', kept: ['weekly'] },
+    { change: { enddate: new Date('2024-06-30T10:00') }, start: '09:00', kept: ['weekly'] },
+    { change: { frequency: 'monthly' }, start: '09:00', kept: [] },
+  ] as const)('keep $kept as stored after $change and a start at $start', (given) => {
+    // Where the company is, it is Monday already.
+    const series = { enddate: '2024-12-31', weekly: [{ weekday: 1 }] };
+    const first = { id: 1, start: '2024-03-31T09:00', end: '2024-03-31T10:00', full_day: false };
+    const stored = storedSeriesOf({ series, occurences: [first] })!;
+    const start = new Date(`2024-03-31T${given.start}`);
+
+    const sent = seriesToSend({ ...stored.rule, ...given.change }, start, END, stored);
+
+    expect(
+      (['enddate', 'weekly'] as const).filter((field) => sent[field] === series[field]),
+    ).toEqual(given.kept);
   });
 });

@@ -1,6 +1,7 @@
 import { toDate } from '@shell/inputs/date-time-input/date-text';
 import { SeriesFrequency } from '../../timeline.constants';
-import { SeriesRecord } from '../../timeline.model';
+import { EventRecord, SeriesRecord } from '../../timeline.model';
+import { isSameDay } from '../days';
 
 export type MonthlyDay = 'first_workday' | 'last_workday' | 'custom_day';
 
@@ -9,6 +10,13 @@ export interface SeriesRule {
   readonly frequency: SeriesFrequency;
   readonly monthlyDay: MonthlyDay;
   readonly enddate: Date;
+}
+
+/** A series as the server holds it. */
+export interface StoredSeries {
+  readonly series: SeriesRecord;
+  readonly rule: SeriesRule;
+  readonly start: Date;
 }
 
 /** Weekly for a year. */
@@ -41,10 +49,57 @@ export function seriesOf(
     last_workday: { workdays: 'previous', day: 32 },
     custom_day: { day: start.getDate() },
   } as const;
+  const isBefore = enddate < start && !isSameDay(enddate, start);
   return {
-    enddate: enddate < start ? new Date(end) : enddate,
+    enddate: isBefore ? new Date(end) : enddate,
     weekly: frequency === SeriesFrequency.Weekly ? [{ weekday: start.getDay() || 7 }] : [],
     monthly: frequency === SeriesFrequency.Monthly ? [monthly[monthlyDay]] : [],
     yearly: frequency === SeriesFrequency.Yearly ? [{ date: start }] : [],
   };
+}
+
+/** Null for what was never saved as a series. */
+export function storedSeriesOf({
+  series,
+  occurences = [],
+}: Partial<Pick<EventRecord, 'series' | 'occurences'>>): StoredSeries | null {
+  const rule = ruleOf(series);
+  const starts = occurences.map(({ start }) => Date.parse(start));
+  return series && rule && starts.length
+    ? { series, rule, start: new Date(Math.min(...starts)) }
+    : null;
+}
+
+/**
+ * The series for the server. The stored days are those of the company, and here it may be the day
+ * before or after: they stay until the user chooses another frequency or another day to begin.
+ */
+export function seriesToSend(
+  rule: SeriesRule,
+  start: Date,
+  end: Date,
+  stored: StoredSeries | null,
+): Required<SeriesRecord> {
+  const series = seriesOf(rule, start, end);
+  const enddate = withWholeDay(series.enddate, start);
+  const isRuleStored =
+    rule.frequency === stored?.rule.frequency &&
+    rule.monthlyDay === stored.rule.monthlyDay &&
+    isSameDay(start, stored.start);
+  if (!isRuleStored) {
+    return { ...series, enddate };
+  }
+  const { weekly = [], monthly = [], yearly = [] } = stored.series;
+  const isEndStored =
+    isSameDay(series.enddate, stored.rule.enddate) && start.getTime() === stored.start.getTime();
+  return { weekly, monthly, yearly, enddate: isEndStored ? stored.series.enddate : enddate };
+}
+
+/** The last day counts, also for an occurrence that begins later than the hour of the end date. */
+function withWholeDay(enddate: Date, start: Date): Date {
+  const lastStart = new Date(enddate);
+  lastStart.setHours(start.getHours(), start.getMinutes(), start.getSeconds());
+  const endOfDay = new Date(enddate);
+  endOfDay.setHours(23, 59, 59, 999);
+  return enddate < lastStart ? endOfDay : enddate;
 }

@@ -39,6 +39,7 @@ export class CustomRangeInputComponent {
   readonly showtimeDiff = input(false);
 
   private readonly _fields = viewChildren(DateFieldComponent);
+  readonly isComplete = computed(() => this._fields().every((field) => field.isComplete()));
   protected readonly timeDiff = computed(() => {
     let rest = Math.abs(this.end().getTime() - this.start().getTime());
     return UNITS.flatMap(([unit, length]) => {

@@ -33,6 +33,7 @@ export class CustomRangeInputArrayComponent {
   readonly custom_availabilities = model.required<readonly DatetimeAvailability[]>();
 
   private readonly _inputs = viewChildren(CustomRangeInputComponent);
+  readonly isComplete = computed(() => this._inputs().every((input) => input.isComplete()));
   protected readonly rows = computed(() =>
     this.custom_availabilities().map(({ start, end }) => ({
       start: new Date(start),

@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { forkJoin, tap } from 'rxjs';
 
@@ -53,6 +53,9 @@ export class ResourceCreateEditComponent {
       ]),
     draftOf,
   });
+  protected readonly canSubmit = computed(
+    () => this.editor.isSubmittable() && (this._availability()?.isComplete() ?? true),
+  );
 
   protected submit(): void {
     this._availability()?.flush();

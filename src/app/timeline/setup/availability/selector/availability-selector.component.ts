@@ -60,7 +60,10 @@ export class AvailabilitySelectorComponent {
   readonly datetime_availabilities = model<readonly DatetimeAvailability[]>([]);
   readonly weekly_availabilities = model<readonly WeeklyAvailability[]>([]);
 
-  private readonly _editor = viewChild<{ flush(): void }>('editor');
+  private readonly _editor = viewChild<WeeklyInputComponent | CustomRangeInputArrayComponent>(
+    'editor',
+  );
+  readonly isComplete = computed(() => this._editor()?.isComplete() ?? true);
   // Decided once: a kind whose last row is removed stays chosen.
   protected readonly selectedOption = linkedSignal(() => untracked(() => this._firstOption()));
   protected readonly options = computed(() =>

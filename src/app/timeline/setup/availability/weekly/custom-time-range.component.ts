@@ -1,5 +1,6 @@
 import {
   Component,
+  computed,
   ElementRef,
   inject,
   input,
@@ -11,12 +12,13 @@ import {
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TimeInputComponent } from '@shell/inputs/date-time-input/time-input.component';
 import { TimeOfDay } from '@shell/inputs/date-time-input/time-of-day';
+import { FaultyTimeComponent } from '../../../dates/faulty-time.component';
 import { correctedRange, TimeRange } from '../availability';
 
 /** Edits two times of one day. An edit that leaves too little between them moves the other one. */
 @Component({
   selector: 'zen-timeline-custom-time-range',
-  imports: [TimeInputComponent, TranslatePipe],
+  imports: [FaultyTimeComponent, TimeInputComponent, TranslatePipe],
   template: `
     <zen-base-time-input
       [debounce]="debounceTime()"
@@ -30,7 +32,10 @@ import { correctedRange, TimeRange } from '../availability';
       [time]="shown.end()"
       (timeChanged)="change('end', $event)"
     />
-    <p class="note">{{ 'date_cannot_exceed_24h' | translate: 'timeline' }}</p>
+    @if (!isComplete()) {
+      <zen-timeline-faulty-time class="wide" />
+    }
+    <p class="wide note">{{ 'date_cannot_exceed_24h' | translate: 'timeline' }}</p>
   `,
   styles: `
     @use 'unit' as *;
@@ -44,6 +49,9 @@ import { correctedRange, TimeRange } from '../availability';
     .note {
       color: var(--color-text-muted);
       font-size: var(--text-small);
+    }
+
+    .wide {
       grid-column: 1 / -1;
     }
   `,
@@ -55,6 +63,7 @@ export class CustomTimeRangeComponent {
   readonly debounceTime = input(1000);
 
   private readonly _inputs = viewChildren(TimeInputComponent);
+  readonly isComplete = computed(() => this._inputs().every((field) => field.isComplete()));
   protected readonly shown = {
     start: linkedSignal(() => TimeOfDay.TimeFromString(this.start())),
     end: linkedSignal(() => TimeOfDay.TimeFromString(this.end())),

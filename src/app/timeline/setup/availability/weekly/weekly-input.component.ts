@@ -1,4 +1,4 @@
-import { Component, inject, model, viewChildren } from '@angular/core';
+import { Component, computed, inject, model, viewChildren } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -31,6 +31,7 @@ export class WeeklyInputComponent {
   readonly weekly_availabilities = model.required<readonly WeeklyAvailability[]>();
 
   private readonly _ranges = viewChildren(CustomTimeRangeComponent);
+  readonly isComplete = computed(() => this._ranges().every((range) => range.isComplete()));
   /** Monday first. */
   protected readonly days = WEEKDAYS.map((key, day) => ({
     day,
