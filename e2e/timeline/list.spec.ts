@@ -1,4 +1,5 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
+import { byStart, timelineOf } from '../../demo/timeline/state.ts';
 import { holdBack } from '../line.ts';
 import { button, chooseTab, expect, look, openAs, test } from '../road.ts';
 import { listOf, openMenu, PALE, rowsOf, showCategory } from './steps.ts';
@@ -108,4 +109,23 @@ test('an end that is reached while the list is refreshed still brings more', asy
   release();
 
   await expect(rowsOf(page)).toHaveCount(70);
+});
+
+test('the list leads on from a timeslot that a colleague has deleted', async ({ page, demo }) => {
+  const state = timelineOf(demo.installation());
+  const courses = state.timelines.find(({ name }) => name === 'Kurse')!;
+  const today = fromToday(0);
+  const held = () =>
+    state.timeslots.filter(({ event }) => event?.content.timelines.includes(courses)).sort(byStart);
+  await openAs(page, demo, 'carla', '/timeline');
+  await chooseTab(page, 'Kurse');
+  await expect(rowsOf(page)).toHaveCount(50);
+  const first = held().findIndex(({ start }) => start >= today);
+  state.deleteTimeslots([held()[first]!, held()[first + 49]!]);
+
+  await rowsOf(page).last().scrollIntoViewIfNeeded();
+  // The deleted first one is still there.
+  await expect(rowsOf(page)).toHaveCount(held().length - first + 1);
+  await listOf(page).getByRole('button', { name: 'Load older content' }).click();
+  await expect(rowsOf(page)).toHaveCount(held().length - first + 50);
 });

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, signal, Signal } from '@angular/core';
 
 import { LoadStatus } from '@shell/page/loading/loading';
@@ -23,26 +24,23 @@ export class TimeslotPaging {
   constructor(private readonly _entry: Signal<TimelineStateEntry>) {}
 
   loadFirst(): void {
-    this.load({});
+    this._load({});
   }
 
   loadNewer(): void {
     this._isNewerWanted = this.status() === 'loading';
     if (!this._isNewerWanted) {
-      this.load({ origin: this._entry().timeslots.at(-1)?.id });
+      this._load({ origin: this._entry().timeslots.at(-1)?.id });
     }
   }
 
-  /** Without a query, the last one is tried again. */
-  load(query = { ...this._lastQuery }): void {
-    this._lastQuery = query;
-    this._isNewerWanted = false;
-    this.status.set('loading');
-    this._request({ direction: TimeslotDirection.future, ...query }).then(
-      // A list whose turn never came asks again when it is shown next.
-      (page) => page && this._end(query, 'ready'),
-      () => this._end(query, 'failed'),
-    );
+  /** Tries the last page again, from where the list ends by now. */
+  load(): void {
+    if (this._lastQuery.origin) {
+      this.loadNewer();
+    } else {
+      this.loadFirst();
+    }
   }
 
   async loadOlder(): Promise<void> {
@@ -55,6 +53,17 @@ export class TimeslotPaging {
     }
   }
 
+  private _load(query: TimeslotQuery): void {
+    this._lastQuery = query;
+    this._isNewerWanted = false;
+    this.status.set('loading');
+    this._request({ direction: TimeslotDirection.future, ...query }).then(
+      // A list whose turn never came asks again when it is shown next.
+      (page) => page && this._end(query, 'ready'),
+      () => this._end(query, 'failed'),
+    );
+  }
+
   private _end(query: TimeslotQuery, status: LoadStatus): void {
     if (query !== this._lastQuery) {
       return;
@@ -65,12 +74,26 @@ export class TimeslotPaging {
     }
   }
 
-  private _request(query: TimeslotQuery): Promise<unknown> {
-    const { id, isPseudo } = this._entry();
-    if (this._store.currentState?.filling !== this._entry().filling) {
-      return Promise.resolve(null);
+  private async _request(query: TimeslotQuery): Promise<unknown> {
+    const { id, isPseudo, filling, timeslots } = this._entry();
+    if (this._store.currentState?.filling !== filling) {
+      return null;
     }
-    const timelines = isPseudo ? null : [id];
-    return this._timelineService.updateTimeslots({ timelines, per_page: PAGE_SIZE, ...query });
+    const page = { timelines: isPseudo ? null : [id], per_page: PAGE_SIZE };
+    try {
+      return await this._timelineService.updateTimeslots({ ...page, ...query });
+    } catch (error) {
+      const origin = timeslots.find((timeslot) => timeslot.id === query.origin);
+      if (!origin || (error as HttpErrorResponse).status !== 404) {
+        throw error;
+      }
+      // A colleague has deleted it. Its time leads on, and brings again what begins with it.
+      this._store.removeTimeslots([origin.id]);
+      const time = origin.start.getTime() + Number(query.direction === TimeslotDirection.past);
+      const origin_datetime = new Date(time).toISOString();
+      return this._timelineService.updateTimeslots({
+        ...{ ...page, ...query, origin: null, origin_datetime },
+      });
+    }
   }
 }
