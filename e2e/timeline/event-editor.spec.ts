@@ -4,8 +4,9 @@ import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles } from '../files.ts';
-import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
-import { rowsOf, timeslotsNamed, setDate } from './steps.ts';
+import { holdBack } from '../line.ts';
+import { answer, button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
+import { loseReply, rowsOf, setDate, timeslotsNamed } from './steps.ts';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -141,6 +142,16 @@ test('a monthly series follows the start that is sent', async ({ page, demo }) =
   );
 });
 
+test('an event whose reply was lost may have been saved', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await beginEvent(page, 'Ausflug');
+  await loseReply(page, /\/timelines\/events\//);
+  await save(page);
+
+  await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+});
+
 test('a date or time that was emptied is not saved as it was', async ({ page, demo }) => {
   const fieldsOf = (label: string) =>
     page.getByRole('group', { name: label, exact: true }).locator('input');
@@ -196,9 +207,12 @@ test('one occurrence is edited, and then its series', async ({ page, demo }) => 
   await rowsOf(page, 'Teamsitzung').first().click();
   await edit('Edit Event');
   await page.getByLabel('Title*').fill('Sitzung mit Gast');
-  demo.addMishap({ path: '/timelines/events/', method: 'PUT', delay: 500 });
+  const release = await holdBack(page, /\/timelines\/events\//);
   await save(page);
+  await expect(page.locator('[inert] zen-timeline-event-create')).toBeAttached();
   await button(page, 'Close').click();
+  await answer(page, 'Yes');
+  release();
   await expect(rowsOf(page, 'Sitzung mit Gast')).toContainText('09:00 - 10:00');
   await expect.poll(() => timeslotsNamed(demo, 'Teamsitzung').length).toBe(count - 1);
 

@@ -1,8 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 
 import type { DemoServer } from '../../demo/server.ts';
+import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { nameOf, type Resource, type Timeslot } from '../../demo/timeline/model.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
+import { intercept } from '../line.ts';
 import { button, expect } from '../road.ts';
 
 /** For `look`: these are pale all over the app. */
@@ -61,4 +63,52 @@ export async function setDate(
     await fillRangeField(field.locator('input[type=time]'), time);
   }
   await fillRangeField(field.locator('input[type=date]'), day);
+}
+
+export const ROOM = 'Sitzungszimmer Rigi';
+
+/** Days from today. Carla has the room from 14 to 15 o'clock on this and the following Wednesdays. */
+export function wednesday(weeks = 0): number {
+  return ((9 - toWall(Date.now()).getUTCDay()) % 7) + 1 + 7 * weeks;
+}
+
+export function tileOf(page: Page, name: string): Locator {
+  return page.locator('#booking-calendar-view').getByRole('button', { name });
+}
+
+export async function setRange(page: Page, day: number, start: string, end: string): Promise<void> {
+  await setDate(page, 'Start', dayOf(fromToday(day)), start);
+  await setDate(page, 'End', dayOf(fromToday(day)), end);
+}
+
+export async function choose(page: Page, name: string): Promise<void> {
+  await button(page, name).click();
+  await tileOf(page, name).filter({ hasText: '+ select' }).click();
+}
+
+/** Books five Wednesdays in the form that is open; the room is taken on the second and the third. */
+export async function bookWednesdays(page: Page, demo: DemoServer): Promise<void> {
+  const state = timelineOf(demo.installation());
+  state.deleteTimeslots(timeslotsNamed(demo, ROOM).filter((_, week) => week !== 1 && week !== 2));
+  await setRange(page, wednesday(), '13:30', '14:30');
+  await page.getByLabel('Yes').check();
+  await choose(page, ROOM);
+  await page
+    .getByLabel('Ends on')
+    .locator('input')
+    .fill(dayOf(fromToday(wednesday(4))));
+  await button(page, 'booking').click();
+}
+
+/** The server does what the next request to the address asks, and its answer never arrives. */
+export async function loseReply(page: Page, address: RegExp): Promise<void> {
+  let isLost = false;
+  await intercept(page, address, async (route) => {
+    if (isLost) {
+      return route.continue();
+    }
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
 }

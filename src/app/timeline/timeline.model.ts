@@ -263,3 +263,9 @@ export interface BookingResult {
   /** The dates that the server refused. */
   readonly failed: readonly { readonly start: string }[];
 }
+
+/** The result as the page hears of it. */
+export interface BookingOutcome extends BookingResult {
+  /** The reply was lost, but the first date is there. */
+  readonly isFound?: boolean;
+}

@@ -712,6 +712,12 @@ addScope('timeline', {
     fr: "La ressource n'est pas disponible durant la période choisie.",
     it: 'La risorsa non è disponibile nel periodo scelto.',
   },
+  series_found: {
+    de: 'Die Verbindung war unterbrochen. Prüfe, ob alle Termine der Serie gebucht sind.',
+    en: 'The connection was interrupted. Check whether all dates of the series are booked.',
+    fr: 'La connexion a été interrompue. Vérifie si toutes les dates de la série sont réservées.',
+    it: 'La connessione si è interrotta. Controlla se tutte le date della serie sono prenotate.',
+  },
   '404_not_found': {
     de: 'Zu dieser Referenz wurde nichts gefunden.',
     en: 'Nothing was found for this reference.',

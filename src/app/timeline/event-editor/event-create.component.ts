@@ -23,7 +23,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { HeaderLeftContentDirective } from '@shell/page/slots/header-content.directives';
-import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -135,6 +135,7 @@ export class EventCreateComponent implements OnInit {
       backText: null,
     }));
     hideNavigation();
+    holdPage(this.saving.isBusy);
     askBeforeLeaving(() => this._isUnsaved());
   }
 
@@ -169,12 +170,11 @@ export class EventCreateComponent implements OnInit {
     });
   }
 
-  /** A running save goes on without the editor. */
   private _isUnsaved(): boolean {
     this._rangeInput()?.flush();
     const isSeriesChanged =
       !!this.isSeries() !== this._isWholeSeries() || !!this._seriesEditor()?.isChanged();
-    const isOpen = this.loading.status() === 'ready' && !this._isClosed && !this.saving.isBusy();
+    const isOpen = this.loading.status() === 'ready' && !this._isClosed;
     return isOpen && (this.draft.isChanged() || isSeriesChanged);
   }
 

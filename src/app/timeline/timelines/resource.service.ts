@@ -3,29 +3,37 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   catchError,
+  EMPTY,
   finalize,
   map,
+  mergeMap,
   Observable,
   of,
   share,
   switchMap,
   tap,
   throwError,
+  throwIfEmpty,
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
-import { TimelineApiBase } from '../timeline.constants';
+import { expectReply } from '@core/server/expect-reply';
+import { isUnanswered } from '@core/server/unanswered';
+import { PAGE_SIZE, TimelineApiBase } from '../timeline.constants';
 import {
+  BookingOutcome,
   BookingRange,
-  BookingResult,
   ResourceForm,
   ResourceRecord,
   RoleConnection,
+  TimeslotRecord,
 } from '../timeline.model';
+import { TimelineService } from './timeline.service';
 import { TimelineStateService } from './timeline-state.service';
 import { resourceFormData } from './wire/form-data';
+import { isBookingResult, isRecord, LostDeletions } from './wire/replies';
 
 const RESOURCES = `${TimelineApiBase}/resources`;
 
@@ -41,10 +49,12 @@ export class RolesNotSavedError<T> extends Error {
 export class ResourceService {
   private readonly _apiService = inject(ApiService);
   private readonly _stateService = inject(TimelineStateService);
+  private readonly _timelineService = inject(TimelineService);
 
   readonly listChange = new BehaviorSubject<readonly ResourceRecord[]>([]);
 
   private readonly _list = toSignal(this.listChange, { requireSync: true });
+  private readonly _lostDeletions = new LostDeletions();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
   constructor() {
@@ -97,9 +107,10 @@ export class ResourceService {
     const body = resourceFormData(form);
     const headers = this._apiService.multipartHeaders();
     const request$ = edit
-      ? this._apiService.put$<ResourceRecord>(`${RESOURCES}/${edit.id}`, body, headers)
-      : this._apiService.post$<ResourceRecord>(RESOURCES, body, headers);
+      ? this._apiService.put$(`${RESOURCES}/${edit.id}`, body, headers)
+      : this._apiService.post$(RESOURCES, body, headers);
     return request$.pipe(
+      expectReply(isRecord<ResourceRecord>),
       tap((saved) => this.updateList(saved)),
       switchMap((saved) =>
         roleConnections ? this._saveRoles$(saved, roleConnections) : of(saved),
@@ -108,16 +119,33 @@ export class ResourceService {
   }
 
   resourceDelete$(id: number): Observable<unknown> {
-    return this._apiService
-      .delete$(`${RESOURCES}/${id}/`)
-      .pipe(tap(() => this.listChange.next(this.list.filter((resource) => resource.id !== id))));
+    return this._apiService.delete$(`${RESOURCES}/${id}/`).pipe(
+      this._lostDeletions.follow(String(id)),
+      tap(() => this.listChange.next(this.list.filter((resource) => resource.id !== id))),
+    );
   }
 
-  /** Books what is free of the range or its series. It tells its failure itself. */
-  createBooking({ id }: ResourceRecord, range: BookingRange): Observable<BookingResult> {
-    return this._apiService
-      .post$<BookingResult>(`${RESOURCES}/${id}/book`, range)
-      .pipe(this._stateService.linkErrorHandler());
+  /**
+   * Books what is free of the range or its series. It tells its failure itself. When the reply was
+   * lost, it looks whether the booking is there.
+   */
+  createBooking(
+    resource: Pick<ResourceRecord, 'id' | 'timeline'>,
+    range: BookingRange,
+  ): Observable<BookingOutcome> {
+    return this._apiService.post$(`${RESOURCES}/${resource.id}/book`, range).pipe(
+      expectReply(isBookingResult),
+      catchError((error: unknown) =>
+        isUnanswered(error)
+          ? this._findBooking$(resource, range).pipe(
+              catchError(() => EMPTY),
+              map((found) => ({ booked: [found], failed: [], isFound: true })),
+              throwIfEmpty(() => error),
+            )
+          : throwError(() => error),
+      ),
+      this._stateService.linkErrorHandler(),
+    );
   }
 
   updateList(resource: ResourceRecord): void {
@@ -126,6 +154,20 @@ export class ResourceService {
       this.listChange,
       resources.sort((one, other) => one.timeline - other.timeline),
     );
+  }
+
+  private _findBooking$(
+    { timeline }: Pick<ResourceRecord, 'timeline'>,
+    { start, end }: BookingRange,
+  ): Observable<TimeslotRecord> {
+    const isSame = (one: string | Date, other: Date) => new Date(one).getTime() === other.getTime();
+    return this._timelineService
+      .getTimeslotForRange(timeline, start, { perPage: PAGE_SIZE, isOwn: true })
+      .pipe(
+        mergeMap((bookings) =>
+          bookings.filter((one) => isSame(one.start, start) && isSame(one.end, end)).slice(0, 1),
+        ),
+      );
   }
 
   private _saveRoles$(saved: ResourceRecord, connections: readonly RoleConnection[]) {

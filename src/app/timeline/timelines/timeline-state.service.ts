@@ -8,6 +8,7 @@ import { ContactRecord } from '@contacts/contact.model';
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { isUnanswered } from '@core/server/unanswered';
 import { MessageService } from '@shell/page/message.service';
 import type { BookingDraft } from '../booking/booking-draft';
 import {
@@ -168,7 +169,11 @@ export class TimelineStateService {
   errorNotification(error: unknown): void {
     const text = errorText(error, this._translatePipe);
     // A frame later, so that it outlasts the closing of a question and any vaguer message.
-    requestAnimationFrame(() => this._messageService.tellText(text, { isFailure: true }));
+    requestAnimationFrame(() =>
+      isUnanswered(error)
+        ? this._messageService.tellFailedSending(error)
+        : this._messageService.tellText(text, { isFailure: true }),
+    );
   }
 
   /** Tells a failure, and passes it on. */

@@ -3,6 +3,7 @@ import { catchError, EMPTY, filter, merge, Observable, share, Subject, tap } fro
 
 import { AuthService } from '@core/account/auth.service';
 import { ApiService, QueryParams } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { SettingsService } from '@core/settings/settings.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
@@ -31,6 +32,7 @@ import { TIMELINE_FEATURE } from '../timeline.module';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
 import { eventFormData } from './wire/form-data';
+import { isEvent, isRecord, isSubscription, LostDeletions } from './wire/replies';
 
 const TIMELINES = `${TimelineApiBase}/timelines`;
 const RESOURCES = `${TimelineApiBase}/resources`;
@@ -55,6 +57,7 @@ export class TimelineService {
 
   private readonly _store = this._stateService.store;
   private readonly _loader = new TimeslotLoader();
+  private readonly _lostDeletions = new LostDeletions();
 
   constructor() {
     const featureService = inject(FeatureService);
@@ -98,15 +101,20 @@ export class TimelineService {
     category?: TimelineCategory,
   ): Observable<TimelineRecord> {
     const request$ = edit
-      ? this._apiService.put$<TimelineRecord>(pathOf(edit.id, category), form)
-      : this._apiService.post$<TimelineRecord>(TIMELINES, form);
-    return request$.pipe(tap((timeline) => this._store.updateTimelines([timeline])));
+      ? this._apiService.put$(pathOf(edit.id, category), form)
+      : this._apiService.post$(TIMELINES, form);
+    return request$.pipe(
+      expectReply(isRecord<TimelineRecord>),
+      tap((timeline) => this._store.updateTimelines([timeline])),
+    );
   }
 
   timelineDelete$(id: number, category?: TimelineCategory): Observable<unknown> {
-    return this._apiService
-      .delete$(pathOf(id, category))
-      .pipe(tap(() => this._store.removeTimeline(id)));
+    const path = pathOf(id, category);
+    return this._apiService.delete$(path).pipe(
+      this._lostDeletions.follow(path),
+      tap(() => this._store.removeTimeline(id)),
+    );
   }
 
   timelineRoleConnectionsGet$(
@@ -130,7 +138,8 @@ export class TimelineService {
   }
 
   timelineOrderUpdate$(settings: readonly OrderSetting[]): Observable<readonly OrderSetting[]> {
-    return this._apiService.post$<readonly OrderSetting[]>(`${TIMELINES}/order`, settings).pipe(
+    return this._apiService.post$(`${TIMELINES}/order`, settings).pipe(
+      expectReply((reply): reply is readonly OrderSetting[] => Array.isArray(reply)),
       tap((saved) => {
         this._store.applyOrder(saved);
         // What the pseudo timeline gathers has changed with what is hidden.
@@ -151,7 +160,9 @@ export class TimelineService {
     readonly category: TimelineCategory;
   }): Observable<SubscriptionRecord> {
     const timeline = subject.timeline > 0 ? subject.timeline : null;
-    return this._apiService.post$(`${TIMELINES}/subscription`, { ...subject, timeline });
+    return this._apiService
+      .post$(`${TIMELINES}/subscription`, { ...subject, timeline })
+      .pipe(expectReply(isSubscription));
   }
 
   timelineSubscriptionDelete$(timeline: number, category: TimelineCategory): Observable<unknown> {
@@ -186,7 +197,7 @@ export class TimelineService {
   getTimeslotForRange(
     timeline: number,
     start: Date,
-    { perPage = 10, page = 1 } = {},
+    { perPage = 10, page = 1, isOwn = false } = {},
   ): Observable<readonly TimeslotRecord[]> {
     return this._apiService
       .get$<readonly TimeslotRecord[]>(TIMESLOTS, {
@@ -195,6 +206,7 @@ export class TimelineService {
         direction: TimeslotDirection.future,
         per_page: perPage,
         page,
+        ...(isOwn && { owned_only: true }),
       })
       .pipe(share());
   }
@@ -237,8 +249,8 @@ export class TimelineService {
   /** Null takes the answer back. */
   eventAttend(id: number, isAttending: boolean | null = null): Observable<TimeslotRecord> {
     return this._apiService
-      .put$<TimeslotRecord>(`${TIMESLOTS}/${id}/attend`, { is_attending: isAttending })
-      .pipe(this._stateService.linkErrorHandler());
+      .put$(`${TIMESLOTS}/${id}/attend`, { is_attending: isAttending })
+      .pipe(expectReply(isRecord<TimeslotRecord>), this._stateService.linkErrorHandler());
   }
 
   /** Gives the address of a CSV file. */
@@ -252,16 +264,19 @@ export class TimelineService {
 
   eventClone$(id: number): Observable<EventRecord> {
     const headers = this._apiService.multipartHeaders();
-    return this._apiService.post$(`${EVENTS}/${id}/clone`, new FormData(), headers);
+    return this._apiService
+      .post$(`${EVENTS}/${id}/clone`, new FormData(), headers)
+      .pipe(expectReply(isEvent));
   }
 
   eventCreateUpdate$(form: EventForm, edit: EventRecord | null = null): Observable<EventRecord> {
     const body = eventFormData(form);
     const headers = this._apiService.multipartHeaders();
     const request$ = edit
-      ? this._apiService.put$<EventRecord>(`${EVENTS}/${edit.id}`, body, headers)
-      : this._apiService.post$<EventRecord>(EVENTS, body, headers);
+      ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
+      : this._apiService.post$(EVENTS, body, headers);
     return request$.pipe(
+      expectReply(isEvent),
       this._stateService.linkErrorHandler(),
       tap(({ occurences, timelines }) =>
         this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
@@ -273,9 +288,11 @@ export class TimelineService {
     request$: Observable<unknown>,
     timeslots: readonly { readonly id: number }[],
   ): Observable<unknown> {
+    const ids = timeslots.map(({ id }) => id);
     return request$.pipe(
+      this._lostDeletions.follow(ids.join()),
       this._stateService.linkErrorHandler(),
-      tap(() => this._store.removeTimeslots(timeslots.map(({ id }) => id))),
+      tap(() => this._store.removeTimeslots(ids)),
     );
   }
 

@@ -9,7 +9,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
-import { showTitle } from '@shell/page/slots/page-frame';
+import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
@@ -61,6 +61,7 @@ export class TimelineSettingsComponent {
   constructor() {
     const text = inject(TranslatePipe).transform('settings', 'timeline');
     showTitle(() => ({ text, backText: null }));
+    holdPage(this.saving.isBusy);
   }
 
   protected drop(): void {

@@ -3,7 +3,7 @@ import { Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { HeaderLeftContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -35,5 +35,6 @@ export class EditorFrameComponent {
 
   constructor() {
     hideNavigation();
+    holdPage(this.isSubmitting);
   }
 }

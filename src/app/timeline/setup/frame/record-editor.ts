@@ -112,7 +112,7 @@ export class RecordEditor<
           this._messageService.tellFailure('roles_not_saved', 'timeline', [saved.name]);
         } else {
           const [problem] = Object.values(errorBodyOf(error)).flat() as { code?: string }[];
-          this._messageService.tellFailure(problem?.code, 'timeline');
+          this._messageService.tellFailedSending(error, problem?.code, 'timeline');
         }
       },
     });
@@ -156,6 +156,6 @@ export class RecordEditor<
   }
 
   private _leave(): Promise<boolean> {
-    return this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`);
+    return this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
   }
 }

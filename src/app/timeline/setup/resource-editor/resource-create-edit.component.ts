@@ -82,7 +82,7 @@ export class ResourceCreateEditComponent {
     if (typeof detail === 'string') {
       this._messageService.tellText(detail, { isFailure: true });
     } else {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(error);
     }
   }
 }
