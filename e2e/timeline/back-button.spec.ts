@@ -1,6 +1,9 @@
-import { pressBack, useAndroid } from '../android.ts';
+import type { Page } from '@playwright/test';
+
+import { pressBack, tapMessage, useAndroid } from '../android.ts';
+import { holdBack } from '../line.ts';
 import { answer, button, expect, openInEnglish, test } from '../road.ts';
-import { openMenu, rowsOf } from './steps.ts';
+import { bookWednesdays, openMenu, ROOM, rowsOf, showCategory, timeslotsNamed } from './steps.ts';
 
 const PARTY = 'Sommerfest am See';
 
@@ -59,5 +62,67 @@ test('the back button leads from a linked event to the page with the link', asyn
 
   await pressBack(page);
 
+  await expect(page).toHaveURL(/#\/favorites$/);
+});
+
+const MESSAGE = { context: 'zentory_timeline.timeslot', id: 1 };
+
+for (const { way, leave, address } of [
+  { way: 'the back button', leave: pressBack, address: /#\/booking-create$/ },
+  {
+    way: "the browser's back",
+    leave: (page: Page) => page.evaluate(() => history.back()),
+    address: /#\/favorites$/,
+  },
+  {
+    way: 'a push message',
+    leave: (page: Page) => tapMessage(page, MESSAGE),
+    address: /#\/timeline\/detail\/1$/,
+  },
+]) {
+  test(`nothing of a series stays booked unasked after ${way}`, async ({ page, demo }) => {
+    const own = () => timeslotsNamed(demo, ROOM).filter(({ owner }) => owner?.username === 'anna');
+    await page.goto('/#/booking-create');
+    await bookWednesdays(page, demo);
+    await expect(page.getByRole('alertdialog', { name: ROOM })).toBeVisible();
+    expect(own()).toHaveLength(3);
+
+    await leave(page);
+
+    await expect(page).toHaveURL(address);
+    await expect(page.getByRole('alertdialog', { name: ROOM })).toBeHidden();
+    expect(own()).toEqual([]);
+  });
+}
+
+test('a series that is booked after its page was left is taken back', async ({ page, demo }) => {
+  await page.goto('/#/booking-create');
+  const release = await holdBack(page, /\/book\//);
+  await bookWednesdays(page, demo);
+  await pressBack(page);
+  await expect(page).toHaveURL(/#\/favorites$/);
+  release();
+
+  await expect(page.getByText('The resource is not available')).toBeVisible();
+  await expect
+    .poll(() => timeslotsNamed(demo, ROOM).filter(({ owner }) => owner?.username === 'anna'))
+    .toEqual([]);
+});
+
+test('the back button leads to no form that is finished', async ({ page }) => {
+  await page.goto('/#/timeline');
+  await showCategory(page, 'Resources');
+  await button(page, 'Create').click();
+  await button(page, 'Details: Lieferwagen').click();
+  await expect(page.locator('#availability')).toBeVisible();
+  await pressBack(page);
+  await button(page, 'Lieferwagen').click();
+  await page.locator('#booking-calendar-view').getByRole('button').click();
+  await button(page, 'booking').click();
+  await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();
+
+  await pressBack(page);
+  await expect(page).toHaveURL(/#\/timeline$/);
+  await pressBack(page);
   await expect(page).toHaveURL(/#\/favorites$/);
 });

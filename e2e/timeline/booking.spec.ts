@@ -1,6 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
-
-import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
+import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import {
   button,
@@ -12,28 +10,20 @@ import {
   speakEnglish,
   test,
 } from '../road.ts';
-import { resourceNamed, rowsOf, setDate, showCategory, timeslotsNamed } from './steps.ts';
-
-const ROOM = 'Sitzungszimmer Rigi';
-
-/** Days from today. Carla has the room from 14 to 15 o'clock on this and the following Wednesdays. */
-function wednesday(weeks = 0): number {
-  return ((9 - toWall(Date.now()).getUTCDay()) % 7) + 1 + 7 * weeks;
-}
-
-function tileOf(page: Page, name: string): Locator {
-  return page.locator('#booking-calendar-view').getByRole('button', { name });
-}
-
-async function setRange(page: Page, day: number, start: string, end: string): Promise<void> {
-  await setDate(page, 'Start', dayOf(fromToday(day)), start);
-  await setDate(page, 'End', dayOf(fromToday(day)), end);
-}
-
-async function choose(page: Page, name: string): Promise<void> {
-  await button(page, name).click();
-  await tileOf(page, name).filter({ hasText: '+ select' }).click();
-}
+import {
+  bookWednesdays,
+  choose,
+  loseReply,
+  resourceNamed,
+  ROOM,
+  rowsOf,
+  setDate,
+  setRange,
+  showCategory,
+  tileOf,
+  timeslotsNamed,
+  wednesday,
+} from './steps.ts';
 
 test('who books the room first has it, until they give it back', async ({
   page,
@@ -75,17 +65,8 @@ test('who books the room first has it, until they give it back', async ({
 
 test('a series with taken dates is taken back, and then kept', async ({ page, demo }) => {
   const own = () => timeslotsNamed(demo, ROOM).filter(({ owner }) => owner?.username === 'anna');
-  const state = timelineOf(demo.installation());
-  state.deleteTimeslots(timeslotsNamed(demo, ROOM).filter((_, week) => week !== 1 && week !== 2));
   await openInEnglish(page, demo, 'anna', '/booking-create');
-  await setRange(page, wednesday(), '13:30', '14:30');
-  await page.getByLabel('Yes').check();
-  await choose(page, ROOM);
-  await page
-    .getByLabel('Ends on')
-    .locator('input')
-    .fill(dayOf(fromToday(wednesday(4))));
-  await button(page, 'booking').click();
+  await bookWednesdays(page, demo);
 
   const box = page.getByRole('alertdialog', { name: ROOM });
   await expect(box.getByRole('listitem')).toHaveText(
@@ -111,6 +92,20 @@ test('a series with taken dates is taken back, and then kept', async ({ page, de
   expect(own().map(({ start }) => start)).toEqual(
     [0, 3, 4].map((week) => fromToday(wednesday(week), '13:30')),
   );
+});
+
+test('a series can be taken back after the first reply was lost', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'anna', '/booking-create');
+  await bookWednesdays(page, demo);
+  await expect(page.getByRole('alertdialog', { name: ROOM })).toBeVisible();
+  await loseReply(page, /\/unbook\//);
+
+  await button(page, 'Cancel').click();
+  await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await button(page, 'Cancel').click();
+
+  await expect(page.getByText('Booking canceled')).toBeVisible();
+  expect(timeslotsNamed(demo, ROOM)).toHaveLength(2);
 });
 
 test('a booked series is deleted as a whole, at the second try', async ({ page, demo }) => {
@@ -222,6 +217,31 @@ test('five resources can be compared, and a look at the page of one loses no inp
   await button(page, 'Create').click();
   await expect(button(page, 'Velo 3')).toHaveAttribute('aria-pressed', 'false');
 });
+
+for (const { isSeries, told } of [
+  { isSeries: false, told: null },
+  { isSeries: true, told: 'Check whether all dates of the series are booked' },
+]) {
+  test(`a booking whose reply was lost is shown, series: ${isSeries}`, async ({ page, demo }) => {
+    const booked = () => timeslotsNamed(demo, 'Lieferwagen').length;
+    await openAs(page, demo, 'carla', '/booking-create');
+    await setRange(page, 20, '22:15', '23:00');
+    if (isSeries) {
+      await page.getByLabel('Yes').check();
+    }
+    await choose(page, 'Lieferwagen');
+    const before = booked();
+    await loseReply(page, /\/book\//);
+    await button(page, 'booking').click();
+
+    await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();
+    await expect(page.getByText('22:15 – 23:00')).toBeVisible();
+    if (told) {
+      await expect(page.getByText(told)).toBeVisible();
+    }
+    expect(booked()).toBeGreaterThan(before);
+  });
+}
 
 for (const { timezoneId, day, hours, start, end } of [
   {

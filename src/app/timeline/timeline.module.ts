@@ -27,18 +27,28 @@ const resourceEditor = () =>
     (file) => file.ResourceCreateEditComponent,
   );
 
+// The way back leads to no editor: what it held may be sent, or deleted.
+const EVENTS = { target: 'events', ignoreBack: true };
+const RESOURCES = { target: 'resources', ignoreBack: true };
+
 const routes: Routes = [
-  featurePage(TIMELINE_FEATURE, 'timeline-create', 1, timelineEditor, { target: 'events' }),
-  featurePage(TIMELINE_FEATURE, 'timeline-edit/:id', 2, timelineEditor, { target: 'events' }),
-  featurePage(TIMELINE_FEATURE, 'resource-create', 1, resourceEditor, { target: 'resources' }),
-  featurePage(TIMELINE_FEATURE, 'resource-create/:id', 2, resourceEditor, { target: 'resources' }),
+  featurePage(TIMELINE_FEATURE, 'timeline-create', 1, timelineEditor, EVENTS),
+  featurePage(TIMELINE_FEATURE, 'timeline-edit/:id', 2, timelineEditor, EVENTS),
+  featurePage(TIMELINE_FEATURE, 'resource-create', 1, resourceEditor, RESOURCES),
+  featurePage(TIMELINE_FEATURE, 'resource-create/:id', 2, resourceEditor, RESOURCES),
   featurePage(TIMELINE_FEATURE, 'booking-create', 1, () =>
     import('./booking/booking-create.component').then((file) => file.BookingCreateComponent),
   ),
-  featurePage(TIMELINE_FEATURE, 'timeline-resource-detail/:id', 2, () =>
-    import('./detail/resource-detail/resource-detail.component').then(
-      (file) => file.ResourceDetailComponent,
-    ),
+  featurePage(
+    TIMELINE_FEATURE,
+    'timeline-resource-detail/:id',
+    2,
+    () =>
+      import('./detail/resource-detail/resource-detail.component').then(
+        (file) => file.ResourceDetailComponent,
+      ),
+    // Else the form from which it was opened would be a step, too, once that one is finished.
+    { ignoreBack: true },
   ),
   featurePage(TIMELINE_FEATURE, 'timeline', 0, () =>
     import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
@@ -46,8 +56,12 @@ const routes: Routes = [
   featurePage(TIMELINE_FEATURE, 'timeline/detail/:id', 0, () =>
     import('./overview/timeline-overview.component').then((file) => file.TimelineOverviewComponent),
   ),
-  featurePage(TIMELINE_FEATURE, 'event-create', 0, () =>
-    import('./event-editor/event-create.component').then((file) => file.EventCreateComponent),
+  featurePage(
+    TIMELINE_FEATURE,
+    'event-create',
+    0,
+    () => import('./event-editor/event-create.component').then((file) => file.EventCreateComponent),
+    { ignoreBack: true },
   ),
   featurePage(TIMELINE_FEATURE, 'timeline-settings', undefined, () =>
     import('./menu/settings/timeline-settings.component').then(

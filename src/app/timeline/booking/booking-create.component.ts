@@ -1,6 +1,6 @@
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
-import { tap } from 'rxjs';
+import { catchError, EMPTY, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
@@ -12,7 +12,7 @@ import {
   HeaderRightContentDirective,
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -21,8 +21,9 @@ import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-ra
 import { MINUTE } from '../dates/instants';
 import { SHORTEST } from '../setup/availability/availability';
 import { TimelineOverviewState, TimelineRoutePaths } from '../timeline.constants';
-import { BookingRange, BookingResult, ResourceRecord } from '../timeline.model';
+import { BookingOutcome, BookingRange, BookingResult, ResourceRecord } from '../timeline.model';
 import { ResourceService } from '../timelines/resource.service';
+import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { BookingDraft } from './booking-draft';
 import { BookingResourceCalendarComponent } from './calendar/booking-resource-calendar.component';
@@ -64,6 +65,7 @@ export class BookingCreateComponent {
   private readonly _resourceService = inject(ResourceService);
   private readonly _router = inject(Router);
   private readonly _stateService = inject(TimelineStateService);
+  private readonly _timelineService = inject(TimelineService);
   private readonly _translatePipe = inject(TranslatePipe);
 
   private readonly _rangeInput = viewChild.required(CustomRangeInputComponent);
@@ -78,6 +80,9 @@ export class BookingCreateComponent {
   );
   /** The reply that lists dates which are taken, until the user has answered it. */
   protected readonly failedBooking = signal<BookingResult | null>(null);
+  protected readonly areDatesComplete = computed(
+    () => this._rangeInput().isComplete() && (this._seriesEditor()?.isComplete() ?? true),
+  );
   protected readonly booking = new Sending();
   protected readonly shortest = SHORTEST * MINUTE;
   protected readonly animations = SharedAnimations;
@@ -90,20 +95,22 @@ export class BookingCreateComponent {
     }));
     showBackdrop(() => !!this.failedBooking());
     hideNavigation();
+    holdPage(this.booking.isBusy);
   }
 
   protected submit(resource: ResourceRecord): void {
-    const request$ = this._resourceService.createBooking(resource, this._range()).pipe(
-      // Who has left the page must not believe that all of it is booked.
-      tap(({ failed }) => {
-        if (failed.length && this._destroyRef.destroyed) {
-          this._messageService.tellFailure('not_available', 'timeline');
+    const range = this._range();
+    const request$ = this._resourceService.createBooking(resource, range).pipe(
+      // Who has left the page can't be asked any more whether the free dates shall stay.
+      tap((result) => {
+        if (result.failed.length && this._destroyRef.destroyed) {
+          this._takeBack(resource, result);
         }
       }),
     );
     this.booking.send(request$, {
       done: (result) =>
-        result.failed.length ? this._ask(result) : this.requestClose(result.booked[0]?.id),
+        result.failed.length ? this._ask(result) : void this._finish(result, !!range.series),
       // The service tells why. A colleague may have been quicker, which the chart should show.
       failed: () => this._calendar()?.refresh(),
     });
@@ -118,16 +125,17 @@ export class BookingCreateComponent {
   }
 
   /** Leaves for the overview, which shows the timeslot if one is given. */
-  protected requestClose(timeslotId?: number): void {
+  protected requestClose(timeslotId?: number): Promise<boolean> {
     const path = timeslotId
       ? `${TimelineRoutePaths.timelineDetail}/${timeslotId}`
       : TimelineRoutePaths.timeline;
-    void this._router.navigateByUrl(`/${path}`);
+    return this._router.navigateByUrl(`/${path}`, { replaceUrl: true });
   }
 
   protected keepBooking(): void {
     void this._router.navigate(['/', TimelineRoutePaths.timeline], {
       queryParams: { query: 'book' },
+      replaceUrl: true,
     });
   }
 
@@ -138,12 +146,27 @@ export class BookingCreateComponent {
     this._messageService.tell('remove_booking', 'timeline');
   }
 
+  private _takeBack(resource: ResourceRecord, result: BookingResult): void {
+    this._messageService.tellFailure('not_available', 'timeline');
+    this._timelineService
+      .bookingDelete$(resource.id, result, true)
+      .pipe(catchError(() => EMPTY))
+      .subscribe();
+  }
+
   /** What the form shows, with the edits that are still pending. */
   private _range(): BookingRange {
     this._rangeInput().flush();
     const [start, end] = [this.draft.start(), this.draft.end()];
     const series = this._seriesEditor()?.flush(start, end);
     return { start, end, ...(series && { series }) };
+  }
+
+  private async _finish({ booked, isFound }: BookingOutcome, isSeries: boolean): Promise<void> {
+    await this.requestClose(booked[0]?.id);
+    if (isFound && isSeries) {
+      this._messageService.tellFailure('series_found', 'timeline');
+    }
   }
 
   private _ask(result: BookingResult): void {

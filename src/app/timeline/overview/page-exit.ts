@@ -10,6 +10,6 @@ import { TimelineRoutePaths } from '../timeline.constants';
 export function pageExit(path: string): (() => Promise<unknown>) | null {
   const router = inject(Router);
   return inject(ActivatedRoute).routeConfig?.path === path
-    ? () => router.navigateByUrl(`/${TimelineRoutePaths.timeline}`)
+    ? () => router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true })
     : null;
 }

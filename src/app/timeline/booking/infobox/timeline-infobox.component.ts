@@ -1,15 +1,19 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input, output, signal } from '@angular/core';
+import { Observable, of, ReplaySubject } from 'rxjs';
 
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { Sending } from '@shell/page/sending';
+import { saveBeforeLeaving } from '@shell/page/unsaved-work';
 import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
 import { BookingResult, ResourceRecord } from '../../timeline.model';
 import { TimelineService } from '../../timelines/timeline.service';
-import { TOLD_ALREADY } from '../../timelines/timeline-state.service';
 
-/** Lists the dates of a series that could not be booked, and asks whether the others shall stay. */
+/**
+ * Lists the dates of a series that could not be booked, and asks whether the others shall stay. They
+ * are taken back when the user leaves without an answer.
+ */
 @Component({
   selector: 'zen-timeline-infobox',
   imports: [ButtonsComponent, DatePipe, InfoBoxComponent, TranslatePipe],
@@ -35,19 +39,37 @@ export class TimelineInfoboxComponent {
     return this.hasBooked() ? [cancel, { id: 'book', text }] : [cancel];
   });
 
+  protected readonly isKept = signal(false);
+
+  constructor() {
+    saveBeforeLeaving(() => (this.isKept() ? of(true) : this._takeBack$()));
+  }
+
+  cancel(): void {
+    if (!this.isKept()) {
+      this._takeBack$().subscribe((isGone) => isGone && this.removed.emit());
+    }
+  }
+
   protected answer({ id }: ButtonsItem): void {
     if (id === 'book') {
+      this.isKept.set(true);
       this.kept.emit();
-    } else if (this.hasBooked()) {
-      this.removal.send(
-        this._timelineService.bookingDelete$(this.resource().id, this.failedBooking(), true),
-        {
-          ...TOLD_ALREADY,
-          done: () => this.removed.emit(),
-        },
-      );
     } else {
-      this.removed.emit();
+      this.cancel();
     }
+  }
+
+  /** Says whether nothing is booked any more; a failure has been told then. */
+  private _takeBack$(): Observable<boolean> {
+    if (!this.hasBooked() || this.removal.isBusy()) {
+      return of(!this.hasBooked());
+    }
+    const isGone$ = new ReplaySubject<boolean>(1);
+    this.removal.send(
+      this._timelineService.bookingDelete$(this.resource().id, this.failedBooking(), true),
+      { done: () => isGone$.next(true), failed: () => isGone$.next(false) },
+    );
+    return isGone$;
   }
 }

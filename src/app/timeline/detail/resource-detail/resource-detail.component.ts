@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 
@@ -36,6 +37,7 @@ import { TimelineStateService } from '../../timelines/timeline-state.service';
   host: { '[class.desktop-columns]': 'isAttached()' },
 })
 export class ResourceDetailComponent {
+  private readonly _location = inject(Location);
   private readonly _resourceService = inject(ResourceService);
   private readonly _router = inject(Router);
   private readonly _stateService = inject(TimelineStateService);
@@ -51,10 +53,11 @@ export class ResourceDetailComponent {
   }
 
   protected close(): void {
-    const isFromBooking = this._stateService.prevState === TimelineOverviewState.createBooking;
-    void this._router.navigate([
-      '/',
-      isFromBooking ? TimelineRoutePaths.bookingCreate : TimelineRoutePaths.timeline,
-    ]);
+    if (this._stateService.prevState === TimelineOverviewState.createBooking) {
+      // Not forward, or the form would stand twice in the browser's history, and once after its end.
+      this._location.back();
+    } else {
+      void this._router.navigate(['/', TimelineRoutePaths.timeline]);
+    }
   }
 }
