@@ -2,7 +2,7 @@ import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
 import { holdBack } from '../line.ts';
 import { button, chooseTab, expect, look, openAs, test } from '../road.ts';
-import { listOf, openMenu, PALE, rowsOf, showCategory } from './steps.ts';
+import { choose, listOf, openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
 test('a member looks through the timelines and keeps her place', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');
@@ -128,4 +128,21 @@ test('the list leads on from a timeslot that a colleague has deleted', async ({ 
   await expect(rowsOf(page)).toHaveCount(held().length - first + 1);
   await listOf(page).getByRole('button', { name: 'Load older content' }).click();
   await expect(rowsOf(page)).toHaveCount(held().length - first + 50);
+});
+
+test('a colour that is an address is not called', async ({ page, demo }) => {
+  const { timelines } = timelineOf(demo.installation());
+  timelines.forEach((timeline) => (timeline.color = 'url(https://elsewhere.example/pixel.svg#a)'));
+  const called: string[] = [];
+  await page.route(/elsewhere/, (route) => {
+    called.push(route.request().url());
+    return route.abort();
+  });
+  await openAs(page, demo, 'carla', '/timeline');
+  await rowsOf(page, 'Inventur').click();
+  await expect(button(page, 'Export event')).toBeVisible();
+  await page.goto('/#/booking-create');
+  await choose(page, 'Lieferwagen');
+
+  expect(called).toEqual([]);
 });

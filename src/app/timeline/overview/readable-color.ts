@@ -1,8 +1,17 @@
+import { safeColor } from '@core/safety/safe-color';
+import { DEFAULT_COLOR } from '../timeline.constants';
+
 /** Below this luminance a colour has a contrast of 4.5 to white, and to the light grey of a hover. */
 const LUMINANCE_LIMIT = 0.16;
 
-/** The colour, darkened as far as text in it or white text on it needs. People pick any colour. */
-export function readableColor(color: string): string {
+/** The colour of a timeline or a resource as a style may take it. */
+export function colorOf(record: { readonly color: string } | null | undefined): string {
+  return safeColor(record?.color) ?? DEFAULT_COLOR;
+}
+
+/** The same, darkened as far as text in it or white text on it needs. People pick any colour. */
+export function readableColorOf(record: { readonly color: string } | null | undefined): string {
+  const color = colorOf(record);
   if (!/^#[\da-f]{6}$/i.test(color)) {
     return color;
   }

@@ -24,7 +24,7 @@ import {
 import { EventRecord, TimeslotRecord } from '../timeline.model';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
-import { readableColor } from './readable-color';
+import { readableColorOf } from './readable-color';
 import { TimelineTabsComponent } from './timeline-tabs.component';
 import { OverviewTimelineComponent } from './timeslot-list/overview-timeline.component';
 
@@ -61,10 +61,7 @@ export class TimelineOverviewComponent {
   protected readonly hasLists = computed(
     () => this.store.isInit || (!!this.store.currentState && this.timelines.status() === 'loading'),
   );
-  protected readonly timelineColor = computed(() => {
-    const color = this.store.currentTimeline?.color;
-    return color ? readableColor(color) : null;
-  });
+  protected readonly timelineColor = computed(() => readableColorOf(this.store.currentTimeline));
   /** The timeslot that an address has opened; the way back from it leads to the page before. */
   protected readonly linkedId = signal<number | null>(null);
   protected readonly State = TimelineOverviewState;

@@ -6,6 +6,7 @@ import { ChannelBarScrollerComponent } from '@shell/widgets/tabs/channel-bar-scr
 import { PSEUDO_TIMELINE_ID, TimelineCategory } from '../timeline.constants';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
+import { colorOf } from './readable-color';
 import { TimelineNamesPipe } from './timeline-names.pipe';
 
 /** Chooses between events and resources, and among their timelines. */
@@ -29,7 +30,7 @@ import { TimelineNamesPipe } from './timeline-names.pipe';
       @for (entry of store.filteredStates; track entry.id + entry.category) {
         <zen-base-channel-bar-item
           [active]="$index === store.activeIndex"
-          [color]="entry.timeline.color"
+          [color]="colorOf(entry.timeline)"
           (click)="store.selectTimeline(entry.id)"
         >
           {{ [entry.id] | timelineNames }}
@@ -44,6 +45,7 @@ export class TimelineTabsComponent {
   private readonly _timelineService = inject(TimelineService);
 
   protected readonly store = this._stateService.store;
+  protected readonly colorOf = colorOf;
   protected readonly choices = [
     { category: TimelineCategory.events, key: 'switch_event' },
     { category: TimelineCategory.resources, key: 'switch_resource' },

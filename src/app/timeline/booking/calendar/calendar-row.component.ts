@@ -5,6 +5,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { uniqueId } from '@shell/inputs/unique-id';
 import { Loading } from '@shell/page/loading/loading';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
+import { colorOf } from '../../overview/readable-color';
 import { ResourceRecord } from '../../timeline.model';
 import { TimelineService } from '../../timelines/timeline.service';
 import { CalendarWindow, Period, TOTAL_WIDTH } from './calendar-window';
@@ -26,6 +27,7 @@ export class CalendarRowComponent {
   readonly toggled = output();
 
   readonly bookings = new Loading<readonly Period[]>();
+  protected readonly color = computed(() => colorOf(this.resource()));
   private readonly _timeline = computed(() => this.resource().timeline);
   /** None until the bookings of this very window are known: nothing shows as free on a guess. */
   protected readonly description = computed(() => {

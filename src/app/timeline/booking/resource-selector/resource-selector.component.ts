@@ -7,6 +7,7 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
+import { colorOf } from '../../overview/readable-color';
 import { TimelineRole } from '../../timeline.constants';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineService } from '../../timelines/timeline.service';
@@ -58,6 +59,8 @@ export class ResourceSelectorComponent {
       .filter(({ name }) => name.includes(this.searchValue())),
   );
   protected readonly isFull = computed(() => this.selection().length >= this.max());
+
+  protected readonly colorOf = colorOf;
 
   protected toggle(id: number): void {
     if (this.selection().includes(id)) {

@@ -14,9 +14,8 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { DropdownComponent } from '@shell/widgets/menu/dropdown.component';
 import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { TranslationInfoBarComponent } from '@shell/widgets/translation/translation-info-bar.component';
-import { readableColor } from '../../overview/readable-color';
+import { readableColorOf } from '../../overview/readable-color';
 import {
-  DEFAULT_COLOR,
   TimelineEditState,
   TimelineOverviewState,
   TimelineRole,
@@ -70,7 +69,7 @@ export class TimeslotDetailComponent implements OnInit {
   protected readonly isCovered = computed(
     () => this._stateService.state === TimelineOverviewState.createEdit,
   );
-  protected readonly color = computed(() => readableColor(this.timeline()?.color ?? DEFAULT_COLOR));
+  protected readonly color = computed(() => readableColorOf(this.timeline()));
   /** For which action the user is choosing between the occurrence and its series. */
   protected readonly openOptions = signal<Action | null>(null);
   protected readonly dropdownItems = computed(() => {

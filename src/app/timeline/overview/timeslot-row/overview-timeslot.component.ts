@@ -5,12 +5,12 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SmartTranslatePipe } from '@core/machine-translation/smart-translate.pipe';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { isSameDay } from '../../dates/days';
-import { DEFAULT_COLOR, TimeslotType } from '../../timeline.constants';
+import { TimeslotType } from '../../timeline.constants';
 import { NormalizedTimeslot, TimelineRecord } from '../../timeline.model';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
-import { readableColor } from '../readable-color';
+import { readableColorOf } from '../readable-color';
 import { TimelineNamesPipe } from '../timeline-names.pipe';
 
 /** The row of an event or a booking. A tap opens it, or in a picker marks it. */
@@ -41,7 +41,7 @@ export class OverviewTimeslotComponent {
   protected readonly color = computed(() => {
     const given = this.timeline();
     const timeline = given && given.id > 0 ? given : this._timelines()[0];
-    return readableColor(timeline?.color ?? DEFAULT_COLOR);
+    return readableColorOf(timeline);
   });
   protected readonly name = computed(() => {
     const { name, type_info } = this.timeslot();
