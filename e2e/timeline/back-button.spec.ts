@@ -65,6 +65,19 @@ test('the back button leads from a linked event to the page with the link', asyn
   await expect(page).toHaveURL(/#\/favorites$/);
 });
 
+test('the back button leads to no event that was deleted', async ({ page }) => {
+  await page.goto('/#/timeline/detail/1');
+  await button(page, 'Delete').click();
+  await answer(page, 'Yes');
+  await expect(page).toHaveURL(/#\/timeline$/);
+  await page.goto('/#/contacts');
+  await expect(page.locator('zen-base-contact-overview')).toBeVisible();
+
+  await pressBack(page);
+
+  await expect(page).toHaveURL(/#\/favorites$/);
+});
+
 const MESSAGE = { context: 'zentory_timeline.timeslot', id: 1 };
 
 for (const { way, leave, address } of [

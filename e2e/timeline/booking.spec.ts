@@ -166,7 +166,10 @@ test('a booking behind many others blocks, and an unknown state is never free', 
   await tileOf(page, 'Lieferwagen').click();
   await expect(tileOf(page, 'Lieferwagen')).toContainText('not available');
   await setRange(page, 20, '22:45', '23:00');
-  await expect(tileOf(page, 'Lieferwagen')).toContainText('+ select');
+  await tileOf(page, 'Lieferwagen').filter({ hasText: '+ select' }).click();
+  await expect(button(page, 'booking')).toBeVisible();
+  await page.getByRole('group', { name: 'End', exact: true }).locator('input').last().fill('');
+  await expect(button(page, 'booking')).toBeHidden();
 });
 
 test('five resources can be compared, and a look at the page of one loses no input', async ({

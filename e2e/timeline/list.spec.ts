@@ -78,6 +78,9 @@ test('the list stays at the day to which one jumped', async ({ page, demo }) => 
   await openAs(page, demo, 'carla', '/timeline');
   await listOf(page).getByRole('button', { name: 'Go to a date' }).first().click();
   await expect(page.getByLabel('Date', { exact: true })).not.toHaveValue('');
+  await page.getByLabel('Date', { exact: true }).fill('');
+  await button(page, 'Select').click();
+  await expect(page.getByText('Incorrect time')).toBeVisible();
   await page.getByLabel('Date', { exact: true }).fill(day);
   await look(page, 'timeline-date-filter');
   await button(page, 'Select').click();

@@ -109,6 +109,8 @@ test('a resource is saved once with its picture and weekly hours', async ({ page
   await look(page, 'resource-editor');
 
   demo.addMishap({ path: '/role_connections', method: 'POST', status: 503 });
+  await page.getByLabel('Until', { exact: true }).last().fill('');
+  await expect(button(page, 'Create')).toBeHidden();
   await page.getByLabel('Until', { exact: true }).last().fill('17:30');
   await button(page, 'Create').click();
   await expect(page.getByText('but its permissions have not')).toBeVisible();

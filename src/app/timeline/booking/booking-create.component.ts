@@ -23,7 +23,7 @@ import { SHORTEST } from '../setup/availability/availability';
 import { TimelineOverviewState, TimelineRoutePaths } from '../timeline.constants';
 import { BookingOutcome, BookingRange, BookingResult, ResourceRecord } from '../timeline.model';
 import { ResourceService } from '../timelines/resource.service';
-import { TimelineService } from '../timelines/timeline.service';
+import { addressOf, TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
 import { BookingDraft } from './booking-draft';
 import { BookingResourceCalendarComponent } from './calendar/booking-resource-calendar.component';
@@ -126,10 +126,8 @@ export class BookingCreateComponent {
 
   /** Leaves for the overview, which shows the timeslot if one is given. */
   protected requestClose(timeslotId?: number): Promise<boolean> {
-    const path = timeslotId
-      ? `${TimelineRoutePaths.timelineDetail}/${timeslotId}`
-      : TimelineRoutePaths.timeline;
-    return this._router.navigateByUrl(`/${path}`, { replaceUrl: true });
+    const address = timeslotId ? addressOf(timeslotId) : `/${TimelineRoutePaths.timeline}`;
+    return this._router.navigateByUrl(address, { replaceUrl: true });
   }
 
   protected keepBooking(): void {

@@ -7,6 +7,7 @@ import { DatetimeComponent } from '@shell/inputs/date-time-input/datetime.compon
 import { Sending } from '@shell/page/sending';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { startOfDay } from '../dates/days';
+import { FaultyTimeComponent } from '../dates/faulty-time.component';
 import { TimelineOverviewState } from '../timeline.constants';
 import { TimelineRecord } from '../timeline.model';
 import { TimelineService } from '../timelines/timeline.service';
@@ -14,13 +15,16 @@ import { TimelineService } from '../timelines/timeline.service';
 /** Lets the current list begin at another day. */
 @Component({
   selector: 'zen-timeline-date-filter',
-  imports: [DatetimeComponent, ProgressButtonComponent, TranslatePipe],
+  imports: [DatetimeComponent, FaultyTimeComponent, ProgressButtonComponent, TranslatePipe],
   template: `
     <zen-base-datetime
       [timeEnabled]="false"
-      (dtChange)="dateFilterDt.set($event)"
+      (dtChange)="dateFilterDt.set($event); isRefused.set(false)"
       (keyup.enter)="handleDate()"
     />
+    @if (isRefused()) {
+      <zen-timeline-faulty-time />
+    }
     <zen-base-progress-button
       [primary]="true"
       [submitting]="jump.isBusy()"
@@ -46,10 +50,12 @@ export class DateFilterComponent {
   readonly finished = output<TimelineOverviewState>();
 
   protected readonly dateFilterDt = signal<Date | null>(null);
+  protected readonly isRefused = signal(false);
   protected readonly jump = new Sending();
 
   protected handleDate(): void {
     const date = this.dateFilterDt();
+    this.isRefused.set(!isValidDate(date));
     if (!isValidDate(date)) {
       return;
     }

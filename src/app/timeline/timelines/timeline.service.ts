@@ -7,12 +7,14 @@ import { expectReply } from '@core/server/expect-reply';
 import { SettingsService } from '@core/settings/settings.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { startOfDay } from '../dates/days';
 import { TimelineAttachmentService } from '../overview/picker/timeline-attachment.service';
 import {
   TimelineApiBase,
   TimelineCategory,
   TimelineOverviewState,
+  TimelineRoutePaths,
   TimeslotDirection,
 } from '../timeline.constants';
 import {
@@ -46,6 +48,7 @@ const EVENTS = `${TimelineApiBase}/events`;
 @Service()
 export class TimelineService {
   private readonly _apiService = inject(ApiService);
+  private readonly _historyService = inject(HistoryRoutingService);
   private readonly _stateService = inject(TimelineStateService);
   private readonly _timelineAttachmentService = inject(TimelineAttachmentService);
 
@@ -292,7 +295,10 @@ export class TimelineService {
     return request$.pipe(
       this._lostDeletions.follow(ids.join()),
       this._stateService.linkErrorHandler(),
-      tap(() => this._store.removeTimeslots(ids)),
+      tap(() => {
+        this._store.removeTimeslots(ids);
+        ids.forEach((id) => this._historyService.addHistoryIgnoreRoute(addressOf(id)));
+      }),
     );
   }
 
@@ -303,6 +309,11 @@ export class TimelineService {
       this.updateTimeslots(params).catch(() => undefined);
     }
   }
+}
+
+/** Where the timeslot is shown. */
+export function addressOf(timeslotId: number): string {
+  return `/${TimelineRoutePaths.timelineDetail}/${timeslotId}`;
 }
 
 function pathOf(id: number, category: TimelineCategory = TimelineCategory.events): string {

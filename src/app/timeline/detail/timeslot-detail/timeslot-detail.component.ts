@@ -15,14 +15,9 @@ import { DropdownComponent } from '@shell/widgets/menu/dropdown.component';
 import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { TranslationInfoBarComponent } from '@shell/widgets/translation/translation-info-bar.component';
 import { readableColorOf } from '../../overview/readable-color';
-import {
-  TimelineEditState,
-  TimelineOverviewState,
-  TimelineRole,
-  TimelineRoutePaths,
-} from '../../timeline.constants';
+import { TimelineEditState, TimelineOverviewState, TimelineRole } from '../../timeline.constants';
 import { TimelineRecord, TimeslotRecord } from '../../timeline.model';
-import { TimelineService } from '../../timelines/timeline.service';
+import { addressOf, TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService, TOLD_ALREADY } from '../../timelines/timeline-state.service';
 import { ResourceBookingDetailComponent } from '../booking-detail/resource-booking-detail.component';
 import { EventDetailComponent } from '../event-detail/event-detail.component';
@@ -100,9 +95,10 @@ export class TimeslotDetailComponent implements OnInit {
 
   ngOnInit(): void {
     const id = this.timeslotId();
-    const address = `/${TimelineRoutePaths.timelineDetail}/${id}`;
     this.loading.load(
-      this._timelineService.timeslotGet$(id).pipe(tap(() => this._location.replaceState(address))),
+      this._timelineService
+        .timeslotGet$(id)
+        .pipe(tap(() => this._location.replaceState(addressOf(id)))),
     );
   }
 
