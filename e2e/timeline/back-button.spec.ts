@@ -43,6 +43,24 @@ test('the back button closes what lies over the timeline, the topmost first', as
   await expect(page).toHaveURL(/#\/favorites$/);
 });
 
+test('the back button closes a choice and a picker before their page', async ({ page }) => {
+  await page.goto('/#/timeline');
+  await rowsOf(page, 'Teamsitzung').first().click();
+  await button(page, 'Delete').click();
+  await expect(button(page, 'Delete Series')).toBeVisible();
+  await pressBack(page);
+  await expect(button(page, 'Delete Series')).toBeHidden();
+  await expect(button(page, 'Delete')).toBeVisible();
+
+  await page.goto('/#/timeline-create');
+  await page.getByRole('radio', { name: 'Set permissions individually' }).click();
+  await button(page, 'Add contacts').click();
+  await expect(page.locator('zen-base-attachment-picker')).toBeVisible();
+  await pressBack(page);
+  await expect(page.locator('zen-base-attachment-picker')).toBeHidden();
+  await expect(page).toHaveURL(/#\/timeline-create$/);
+});
+
 test('the back button leads from the editor of an event to the list', async ({ page }) => {
   const editor = page.locator('zen-timeline-event-create');
   await page.goto('/#/timeline');

@@ -142,9 +142,14 @@ test('a monthly series follows the start that is sent', async ({ page, demo }) =
   );
 });
 
-test('an event whose reply was lost may have been saved', async ({ page, demo }) => {
+test('an event counts as saved only when the server says so', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/timeline');
   await beginEvent(page, 'Ausflug');
+  demo.addMishap({ path: '/timelines/events/', method: 'POST', status: 200, body: {} });
+  await save(page);
+  await expect(page.getByText('Unknown error')).toBeVisible();
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+
   await loseReply(page, /\/timelines\/events\//);
   await save(page);
 

@@ -19,6 +19,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SmartTranslatePipe } from '@core/machine-translation/smart-translate.pipe';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
 import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 import { TranslationSelectionButtonComponent } from '@shell/widgets/translation/translation-selection-button.component';
@@ -96,7 +97,7 @@ export class EventDetailComponent {
   protected readonly answering = new Sending();
   protected readonly exporting = new Sending();
   protected readonly reminding = new Sending();
-  private readonly _lookup = new Sending();
+  private readonly _lookups = new Sendings<string>();
 
   constructor() {
     interval(VIDEO_REFRESH_TIME)
@@ -153,7 +154,7 @@ export class EventDetailComponent {
       timeout(DIRECTORY_TIME),
       map((contacts) => contacts.filter(({ id }) => list.includes(id))),
     );
-    this._lookup.send(users$, {
+    this._lookups.of(title).send(users$, {
       done: (users) => {
         this._stateService.userListTitle = title;
         this._stateService.userListForDisplay = users;

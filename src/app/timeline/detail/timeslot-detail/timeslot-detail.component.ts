@@ -4,6 +4,7 @@ import { Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { Question } from '@shell/page/question';
@@ -33,6 +34,7 @@ type Action = 'edit' | 'delete';
   imports: [
     DropdownComponent,
     EventDetailComponent,
+    FocusLayerDirective,
     HeaderCloseButtonComponent,
     HeaderRightContentDirective,
     LoadStateComponent,
