@@ -1,7 +1,7 @@
 import { toDate } from '@shell/inputs/date-time-input/date-text';
 import { SeriesFrequency } from '../../timeline.constants';
 import { EventRecord, SeriesRecord } from '../../timeline.model';
-import { isSameDay } from '../days';
+import { isSameDay, startOfDay } from '../days';
 
 export type MonthlyDay = 'first_workday' | 'last_workday' | 'custom_day';
 
@@ -89,17 +89,21 @@ export function seriesToSend(
   if (!isRuleStored) {
     return { ...series, enddate };
   }
-  const { weekly = [], monthly = [], yearly = [] } = stored.series;
+  const { weekly, monthly, yearly, enddate: storedEnd } = stored.series;
   const isEndStored =
     isSameDay(series.enddate, stored.rule.enddate) && start.getTime() === stored.start.getTime();
-  return { weekly, monthly, yearly, enddate: isEndStored ? stored.series.enddate : enddate };
+  return {
+    enddate: isEndStored ? storedEnd : enddate,
+    weekly: weekly ?? [],
+    monthly: monthly ?? [],
+    yearly: yearly ?? [],
+  };
 }
 
 /** The last day counts, also for an occurrence that begins later than the hour of the end date. */
 function withWholeDay(enddate: Date, start: Date): Date {
-  const lastStart = new Date(enddate);
-  lastStart.setHours(start.getHours(), start.getMinutes(), start.getSeconds());
+  const hour = (date: Date) => date.getTime() - startOfDay(date).getTime();
   const endOfDay = new Date(enddate);
   endOfDay.setHours(23, 59, 59, 999);
-  return enddate < lastStart ? endOfDay : enddate;
+  return hour(enddate) < hour(start) ? endOfDay : enddate;
 }
