@@ -1,5 +1,6 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
+import { loseReplies } from '../line.ts';
 import {
   button,
   expect,
@@ -13,7 +14,6 @@ import {
 import {
   bookWednesdays,
   choose,
-  loseReply,
   resourceNamed,
   ROOM,
   rowsOf,
@@ -98,10 +98,11 @@ test('a series can be taken back after the first reply was lost', async ({ page,
   await openInEnglish(page, demo, 'anna', '/booking-create');
   await bookWednesdays(page, demo);
   await expect(page.getByRole('alertdialog', { name: ROOM })).toBeVisible();
-  await loseReply(page, /\/unbook\//);
+  await loseReplies(page, 'POST', /\/unbook\//);
 
   await button(page, 'Cancel').click();
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await page.unrouteAll();
   await button(page, 'Cancel').click();
 
   await expect(page.getByText('Booking canceled')).toBeVisible();
@@ -234,7 +235,7 @@ for (const { isSeries, told } of [
     }
     await choose(page, 'Lieferwagen');
     const before = booked();
-    await loseReply(page, /\/book\//);
+    await loseReplies(page, 'POST', /\/book\//);
     await button(page, 'booking').click();
 
     await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();

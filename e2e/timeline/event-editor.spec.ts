@@ -4,9 +4,9 @@ import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles } from '../files.ts';
-import { holdBack } from '../line.ts';
+import { holdBack, loseReplies } from '../line.ts';
 import { answer, button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
-import { loseReply, rowsOf, setDate, timeslotsNamed } from './steps.ts';
+import { rowsOf, setDate, timeslotsNamed } from './steps.ts';
 
 const PIXEL = Buffer.from(
   'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==',
@@ -150,7 +150,7 @@ test('an event counts as saved only when the server says so', async ({ page, dem
   await expect(page.getByText('Unknown error')).toBeVisible();
   await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
 
-  await loseReply(page, /\/timelines\/events\//);
+  await loseReplies(page, 'POST', /\/timelines\/events\//);
   await save(page);
 
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();

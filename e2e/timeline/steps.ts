@@ -4,7 +4,6 @@ import type { DemoServer } from '../../demo/server.ts';
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { nameOf, type Resource, type Timeslot } from '../../demo/timeline/model.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
-import { intercept } from '../line.ts';
 import { button, expect } from '../road.ts';
 
 /** For `look`: these are pale all over the app. */
@@ -98,17 +97,4 @@ export async function bookWednesdays(page: Page, demo: DemoServer): Promise<void
     .locator('input')
     .fill(dayOf(fromToday(wednesday(4))));
   await button(page, 'booking').click();
-}
-
-/** The server does what the next request to the address asks, and its answer never arrives. */
-export async function loseReply(page: Page, address: RegExp): Promise<void> {
-  let isLost = false;
-  await intercept(page, address, async (route) => {
-    if (isLost) {
-      return route.continue();
-    }
-    isLost = true;
-    await route.fetch();
-    await route.abort();
-  });
 }
