@@ -40,6 +40,8 @@ export abstract class TextField {
   readonly max = input<number>();
   /** The type of a field of one line; without it and `singleRow`, the field has several. */
   readonly type = input<string | null>();
+  /** Which keys a phone offers for a field of one line, where its type doesn't say. */
+  readonly inputMode = input<'decimal' | 'numeric'>();
   readonly name = input('edit_content');
   /** What browsers and password managers may fill in, by its standard name. */
   readonly autocomplete = input<string>();
