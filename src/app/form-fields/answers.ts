@@ -8,14 +8,8 @@ import {
 
 export const EMPTY_PERIOD: PeriodAnswer = { content_from: null, content_until: null };
 
-export const EMPTY_UPLOAD: UploadAnswer = {
-  images: [],
-  images_new: [],
-  images_remove: [],
-  files: [],
-  files_new: [],
-  files_remove: [],
-};
+const NOTHING_PENDING = { images_new: [], images_remove: [], files_new: [], files_remove: [] };
+export const EMPTY_UPLOAD: UploadAnswer = { images: [], files: [], ...NOTHING_PENDING };
 
 const EMPTY_ANSWERS: Partial<Record<FormFieldContentType, FormFieldAnswer>> = {
   formtext: { content: null },
@@ -38,6 +32,9 @@ export function answerOf({
   return content_values?.answer ?? EMPTY_ANSWERS[content_type] ?? null;
 }
 
-export function withAnswer(item: FormContentItem, answer: FormFieldAnswer | null): FormContentItem {
+/** Puts in what the server has stored; of an upload, nothing of that is pending any more. */
+export function withAnswer(item: FormContentItem, stored: FormFieldAnswer | null): FormContentItem {
+  const answer =
+    stored && item.content_type === 'formupload' ? { ...stored, ...NOTHING_PENDING } : stored;
   return { ...item, content_values: { ...item.content_values, answer } };
 }

@@ -127,6 +127,12 @@ addScope('form_components', {
     fr: 'Valeur maximale possible:',
     it: 'Valore massimo possibile:',
   },
+  formnumber_sign: {
+    de: 'Vorzeichen wechseln',
+    en: 'Change sign',
+    fr: 'Changer de signe',
+    it: 'Cambia segno',
+  },
   formnumber_type: {
     de: 'Art der Zahl',
     en: 'Number type',

@@ -146,6 +146,19 @@ const CASES: readonly Case[] = [
     answer: { content: '100' },
     shows: ['100'],
   },
+  ...[
+    { keys: '12,50', means: '12.50' },
+    { keys: "1'250.50", means: '1250.50' },
+    { keys: '1\u202f250\u202f000,5', means: '1250000.5' },
+    { keys: ' \u2212 3,', means: '-3' },
+  ].map(({ keys, means }) => ({
+    kind: 'formnumber' as const,
+    settings: { is_float: true },
+    keys,
+    answer: { content: means },
+    shows: [means],
+  })),
+  { kind: 'formnumber', keys: '2,5', answer: { content: 2 }, shows: ['2'] },
   { kind: 'formemail', fill: ['no address'], answer: { content: 'no address' } },
   {
     kind: 'formrating',
@@ -239,6 +252,45 @@ describe('FormFieldComponent', () => {
     }
   });
 
+  it.each([
+    ...['-', '1e3', '12a', '1,250.50', '1.250,50', '1 2', "12'50", '0x10', '٣', '.'],
+    '9007199254740993',
+  ])('takes "%s" for no whole number, says so, and lets nobody past it', async (typed) => {
+    const { sent, settle, show } = await start('formnumber', { answer: { content: 5 } });
+    const box = () => inputs()[0] as HTMLInputElement;
+    await userEvent.fill(box(), typed);
+    await settle();
+    expect(sent()).toEqual({ content: null });
+    expect(box().validity.valid).toBe(false);
+
+    box().blur();
+    await settle();
+    expect([box().value, box().ariaInvalid]).toEqual([typed, 'true']);
+    await userEvent.fill(box(), '6');
+    await settle();
+    expect([sent().content, box().validity.valid, box().ariaInvalid]).toEqual([6, true, 'false']);
+
+    await userEvent.fill(box(), typed);
+    await show({ answer: { content: 5 } });
+    expect([box().value, box().validity.valid]).toEqual(['5', true]);
+  });
+
+  it('gives a phone digits, and a way to a minus', async () => {
+    const { host, sent, settle } = await start('formnumber', { is_float: true });
+    const box = inputs()[0] as HTMLInputElement;
+    expect(box.inputMode).toBe('decimal');
+    await userEvent.fill(box, '250.50');
+    const sign = document.querySelector('[aria-label="Change sign"]') as HTMLElement;
+    for (const expected of ['-250.50', '250.50']) {
+      sign.click();
+      await settle();
+      expect([sent().content, box.value]).toEqual([expected, expected]);
+    }
+    host.disabled.set(true);
+    await settle();
+    expect(document.querySelector('[aria-label="Change sign"]')).toBeNull();
+  });
+
   it.each<[FormFieldContentType, FormFieldValues, string]>([
     ['formtext', { max_length: '10' }, 'Text field | Maximum number of characters: 10'],
     ['formtext', { max_length: 0 }, 'Text field'],
@@ -289,6 +341,32 @@ describe('FormFieldComponent', () => {
     host.translation.set(translation);
     await settle();
     await expect.poll(text).toBe(expected);
+  });
+
+  it('shows a reviewer the end of a long answer, and opens a link in an option outside', async () => {
+    const open = vi.spyOn(window, 'open').mockReturnValue(null);
+    const content = `${'long.'.repeat(30)}name@example.org`;
+    const email = await start('formemail', { answer: { content } });
+    email.host.disabled.set(true);
+    await email.settle();
+    const box = inputs()[0] as HTMLElement;
+    expect(box.scrollWidth).toBeLessThanOrEqual(box.clientWidth);
+    expect(box.scrollHeight).toBeLessThanOrEqual(box.clientHeight);
+
+    email.host.items.set([
+      {
+        id: 90,
+        label: '',
+        is_required: true,
+        content_type: 'formmultiplechoice',
+        content_values: {
+          options: [{ id: 1, content: 'See <a href="https://example.org/plan">the plan</a>' }],
+        },
+      },
+    ]);
+    await email.settle();
+    await userEvent.click(page.getByText('the plan'), { force: true });
+    expect(open).toHaveBeenCalledExactlyOnceWith('https://example.org/plan', '_blank', 'noopener');
   });
 
   it('keeps what is uploaded and removed apart from what is stored', async () => {

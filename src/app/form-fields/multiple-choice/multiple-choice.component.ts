@@ -1,13 +1,14 @@
 import { Component, computed, input } from '@angular/core';
 
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
+import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { AnswerField } from '../base/answer-field';
 import { FormComponentInfoBoxComponent } from '../base/info-box.component';
 import { ChoiceAnswer, FormFieldValues } from '../form-field.model';
 
 @Component({
   selector: 'zen-base-form-components-multiple-choice',
-  imports: [FormComponentInfoBoxComponent, FormOptionsComponent],
+  imports: [FormComponentInfoBoxComponent, FormOptionsComponent, SafeLinksDirective],
   templateUrl: './multiple-choice.component.html',
   styleUrl: './multiple-choice.component.scss',
 })

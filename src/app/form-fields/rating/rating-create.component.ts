@@ -20,11 +20,9 @@ import { FormFieldValues, FormSettingsError } from '../form-field.model';
       (ngModelChange)="set({ label: $event })"
     />
     <zen-base-text-box
-      type="number"
       name="rating_max_stars"
+      inputMode="numeric"
       [singleRow]="true"
-      [min]="1"
-      [max]="10"
       [placeholder]="'formrating_max_value' | translate: 'form_components'"
       [error]="maximumError()"
       [ngModel]="item().answer_max_value"

@@ -13,10 +13,11 @@ import { ContentAnswer } from '../form-field.model';
     @if (isDescription()) {
       <zen-base-form-components-info-box>{{ label }}</zen-base-form-components-info-box>
     } @else {
+      <!-- Several lines for whoever only reads it: nobody can scroll in a field that is switched off. -->
       <zen-base-text-box
-        type="email"
         name="email"
-        [singleRow]="true"
+        [type]="disabled() ? null : 'email'"
+        [singleRow]="!disabled()"
         [placeholder]="label"
         [placeholderFixed]="disabled()"
         [disabled]="disabled()"
@@ -26,6 +27,7 @@ import { ContentAnswer } from '../form-field.model';
     }
   `,
   styleUrl: '../base/field.scss',
+  styles: ':host { --text-height: var(--tap); }',
 })
 export class FormComponentEmailComponent extends AnswerField<ContentAnswer> {
   protected readonly label = this.text('formemail');

@@ -13,6 +13,7 @@ import { FormFieldValues } from '../form-field.model';
   template: `
     <zen-base-text-box
       name="number_max_value"
+      inputMode="decimal"
       [singleRow]="true"
       [maxLength]="255"
       [placeholder]="'formnumber_max_value' | translate: 'form_components'"

@@ -12,6 +12,7 @@ import { FormFieldValues } from '../form-field.model';
   template: `
     <zen-base-text-box
       name="text_max_length"
+      inputMode="numeric"
       [singleRow]="true"
       [maxLength]="255"
       [placeholder]="'formtext_max_value' | translate: 'form_components'"

@@ -1,7 +1,8 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { MessageService } from '@shell/page/message.service';
+import { pauseButtons } from '@shell/page/slots/page-frame';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { EMPTY_UPLOAD } from '../answers';
 import { AnswerField } from '../base/answer-field';
@@ -33,9 +34,18 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
     return this.text(`formupload_type${!is_images === !is_files ? '' : only}`);
   });
 
+  private readonly _selectionsInReading = signal(0);
+
+  constructor() {
+    super();
+    pauseButtons(() => this._selectionsInReading() > 0);
+  }
+
   protected async addImages(picker: HTMLInputElement): Promise<void> {
     const picked = takeFiles(picker);
+    this._selectionsInReading.update((count) => count + 1);
     const areReadable = await Promise.all(picked.map(isReadable));
+    this._selectionsInReading.update((count) => count - 1);
     if (!picked.length || this._destroyRef.destroyed) {
       return;
     }
