@@ -1,4 +1,4 @@
-import { Component, computed, input, model, output } from '@angular/core';
+import { Component, computed, inject, input, model, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
@@ -6,7 +6,7 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
 import { ProcessUser } from '../../forms.model';
-import { personOf } from './person-of';
+import { MemberService } from '../../process/member.service';
 
 /** A member of a group, and how they are told of a form that waits for them. */
 @Component({
@@ -22,13 +22,15 @@ import { personOf } from './person-of';
   styleUrl: './forms-contact-push-item.component.scss',
 })
 export class FormsContactPushItemComponent {
+  private readonly _memberService = inject(MemberService);
+
   readonly processUser = model.required<ProcessUser>();
   readonly removeEnabled = input(true);
   readonly pushAvailable = input(true);
   readonly emailAvailable = input(true);
   readonly requestRemove = output<ProcessUser>();
 
-  protected readonly person = computed(() => personOf(this.processUser()));
+  protected readonly person = computed(() => this._memberService.personOf(this.processUser()));
 
   protected set(change: Partial<ProcessUser>): void {
     this.processUser.update((member) => ({ ...member, ...change }));

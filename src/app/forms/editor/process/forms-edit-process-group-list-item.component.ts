@@ -7,9 +7,9 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
 import { FormsService } from '../../forms.service';
+import { MemberService } from '../../process/member.service';
 import { PersonNameComponent } from '../../process/person-name.component';
 import { userIdOf } from '../../process/process-rules';
-import { personOf } from '../people/person-of';
 
 /** One step of the process with its members. */
 @Component({
@@ -22,6 +22,7 @@ import { personOf } from '../people/person-of';
 export class FormsEditProcessGroupListItemComponent {
   private readonly _contactService = inject(ContactService);
   private readonly _formsService = inject(FormsService);
+  private readonly _memberService = inject(MemberService);
   private readonly _translatePipe = inject(TranslatePipe);
 
   readonly processGroup = input.required<ProcessGroup>();
@@ -39,8 +40,8 @@ export class FormsEditProcessGroupListItemComponent {
     const label = this._formsService.formProcessGroupLabel(this.processGroup());
     return `${this._translatePipe.transform('step', 'forms')} ${this.orderNumber()}: ${label}`;
   });
-  protected readonly chosenPeople = computed(() => this.chosen().map(personOf));
-  protected readonly members = computed(() => this.processGroup().process_users.map(personOf));
+  protected readonly chosenPeople = computed(() => this._peopleOf(this.chosen()));
+  protected readonly members = computed(() => this._peopleOf(this.processGroup().process_users));
   /** The key of the text that says that the filler adds somebody; null once they have, or can't. */
   protected readonly choiceKey = computed(() => {
     const { custom_user_choose_option: option, group_type } = this.processGroup();
@@ -68,5 +69,9 @@ export class FormsEditProcessGroupListItemComponent {
 
   protected takeOut({ id }: ContactRecord): void {
     this.chosenChange.emit(this.chosen().filter((member) => userIdOf(member) !== id));
+  }
+
+  private _peopleOf(members: readonly ProcessUser[]): ContactRecord[] {
+    return members.map((member) => this._memberService.personOf(member));
   }
 }

@@ -10,6 +10,7 @@ import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.co
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -25,7 +26,6 @@ import {
 import { FormsService } from '../../forms.service';
 import { userIdOf } from '../../process/process-rules';
 import { FormsContactPushItemComponent } from '../people/forms-contact-push-item.component';
-import { personOf } from '../people/person-of';
 
 /** The panel in which a group of the process is created or changed. It saves by itself. */
 @Component({
@@ -74,6 +74,7 @@ export class FormsEditProcessGroupComponent {
 
   constructor() {
     askAfterInput();
+    holdPage(this.saving.isBusy);
   }
 
   /** Out of the choice of people, or else out of the panel. */
@@ -119,12 +120,14 @@ export class FormsEditProcessGroupComponent {
     );
   }
 
-  private _showRefusal({ error }: HttpErrorResponse): void {
-    const codes = Object.values<unknown>((error as Record<string, unknown> | null) ?? {}).flat();
+  private _showRefusal(refusal: HttpErrorResponse): void {
+    const codes = Object.values<unknown>(
+      (refusal.error as Record<string, unknown> | null) ?? {},
+    ).flat();
     if (codes.includes('no_process_user')) {
       this.errors.set([this._translatePipe.transform('process_error_no_process_user', 'forms')]);
     } else {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(refusal);
     }
   }
 }
@@ -134,7 +137,8 @@ function draftOf(group: ProcessGroup | undefined, type: ProcessGroupType): Proce
     custom_user_choose_option: group?.custom_user_choose_option ?? 0,
     is_custom_user_choose_push_enabled: !!group?.is_custom_user_choose_push_enabled,
     is_custom_user_choose_mail_enabled: !!group?.is_custom_user_choose_mail_enabled,
-    process_users: group?.process_users.filter((member) => !personOf(member).is_deleted) ?? [],
+    process_users:
+      group?.process_users.filter(({ user }) => typeof user === 'number' || !user.is_deleted) ?? [],
     group_type: group?.group_type ?? type,
     title: group?.title ?? '',
   };

@@ -5,6 +5,7 @@ import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { FormFill, FormTemplate } from '../../forms.model';
+import { MemberService } from '../member.service';
 import { PersonNameComponent } from '../person-name.component';
 import { progressSteps } from './progress-steps';
 
@@ -25,11 +26,14 @@ const ICON_TEXTS: Readonly<Record<string, string>> = {
   styleUrl: './forms-form-fill-process-view.component.scss',
 })
 export class FormsFormFillProcessViewComponent {
+  private readonly _memberService = inject(MemberService);
   protected readonly contactDetailOverlay$ = inject(ContactService).contactDetailOverlay$;
 
   readonly form = input.required<FormTemplate>();
   readonly fill = input.required<FormFill>();
 
-  protected readonly steps = computed(() => progressSteps(this.form(), this.fill()));
+  protected readonly steps = computed(() =>
+    progressSteps(this.form(), this.fill(), (member) => this._memberService.personOf(member)),
+  );
   protected readonly iconTexts = ICON_TEXTS;
 }

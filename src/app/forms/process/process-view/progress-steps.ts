@@ -1,6 +1,12 @@
 import { ContactRecord } from '@contacts/contact.model';
 import { StateIcon } from '@shell/widgets/icons/state-icon/state-icon.component';
-import { FormFill, FormTemplate, ProcessGroup, ReviewResponseState } from '../../forms.model';
+import {
+  FormFill,
+  FormTemplate,
+  ProcessGroup,
+  ProcessUser,
+  ReviewResponseState,
+} from '../../forms.model';
 import {
   formProcessFillGroupReviewByUser,
   formProcessFillUsers,
@@ -28,8 +34,16 @@ export interface ProgressStep {
   readonly lines: readonly ProgressLine[];
 }
 
+type PersonOf = (member: ProcessUser) => ContactRecord | null;
+
+const personIfKnown: PersonOf = ({ user }) => (typeof user === 'number' ? null : user);
+
 /** The way of the fill: its submission, each review group, and its receivers. */
-export function progressSteps(form: FormTemplate, fill: FormFill): ProgressStep[] {
+export function progressSteps(
+  form: FormTemplate,
+  fill: FormFill,
+  personOf = personIfKnown,
+): ProgressStep[] {
   const groups = groupsOf(form);
   const rejection = fill.reviews.find(({ response_state }) => response_state === 'rejected');
   const rejectedAt = groups.findIndex(({ id }) => id === rejection?.group);
@@ -40,7 +54,7 @@ export function progressSteps(form: FormTemplate, fill: FormFill): ProgressStep[
       labelKey: labelKeyOf(group, fill),
       title: group.title,
       isDimmed,
-      lines: linesOf(group, fill, !isDimmed && group.id === fill.active_process_group),
+      lines: linesOf(group, fill, !isDimmed && group.id === fill.active_process_group, personOf),
     };
   });
   return fill.state === 'draft' ? steps : [submissionOf(fill), ...steps];
@@ -54,11 +68,16 @@ function submissionOf(fill: FormFill): ProgressStep {
   };
 }
 
-function linesOf(group: ProcessGroup, fill: FormFill, isActive: boolean): ProgressLine[] {
+function linesOf(
+  group: ProcessGroup,
+  fill: FormFill,
+  isActive: boolean,
+  personOf: PersonOf,
+): ProgressLine[] {
   return formProcessFillUsers(group, fill).map((member) => {
     const answer = formProcessFillGroupReviewByUser(group, fill, { id: userIdOf(member) });
     return {
-      person: typeof member.user === 'number' ? (answer?.owner_info ?? null) : member.user,
+      person: (typeof member.user === 'number' && answer?.owner_info) || personOf(member),
       icon: iconOf(group, fill, isActive, answer?.response_state),
       date: answer?.created_at,
       explanation: group.group_type === 'review' ? answer?.explanation_message : null,
