@@ -77,7 +77,7 @@ test('an author builds a template with every kind of field and two reviews, and 
   await savePanel(page);
   await addField(page, 'Why?', 'Text', () => page.getByLabel('Maximum number of ch').fill('80'));
   await addField(page, 'How far?', 'Number', async () => {
-    await page.getByLabel('Highest value').fill('900');
+    await page.getByLabel('Highest value').fill("1'900,50");
     await page.getByLabel('Decimal number').check();
     await button(page, 'Text').click();
     await button(page, 'Number').click();
@@ -128,7 +128,7 @@ test('an author builds a template with every kind of field and two reviews, and 
         },
       ],
       ['formtext', { max_length: 80 }],
-      ['formnumber', { max_value: 900, is_float: true }],
+      ['formnumber', { max_value: 1900.5, is_float: true }],
       ['formrating', { answer_max_value: 10 }],
       [
         'formmultiplechoice',

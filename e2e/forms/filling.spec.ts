@@ -103,6 +103,7 @@ test('every answer is there after leaving, and a submit leads to the one that is
   await button(page, 'Submit form').click();
   await expect(page.getByText('You still have missing required information.')).toBeVisible();
   await expect(field(page, 'Wie schwer?').getByText('This field is required.')).toBeInViewport();
+  await expect(button(page, '1 / 5')).toBeFocused();
   expect(fill.answers).toEqual(signed);
   await look(page, 'forms-fill-missing');
   await button(page, '4 / 5').click();
@@ -221,6 +222,56 @@ test('what a box cannot read is not saved as no answer, and a reload asks first'
   await goOn(page, 2);
   expect(answersOf(fill).Arbeitstage).toBe('6');
 });
+
+test('a comma is a decimal point, and neither wheel nor arrow changes a number', async ({
+  page,
+  demo,
+}) => {
+  const fill = addDraft(demo, 'Schadenmeldung');
+  await openAs(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1, 2);
+  await input(page, 'Verletzte').pressSequentially('2,5');
+  const costs = input(page, 'Kosten in Franken');
+  await costs.pressSequentially('250,50');
+  await costs.hover();
+  await page.mouse.wheel(0, 100);
+  await page.keyboard.press('ArrowUp');
+  await goOn(page, 3);
+  expect(answersOf(fill)).toMatchObject({ 'Kosten in Franken': '250.50', Verletzte: '2' });
+});
+
+for (const way of ['the cross', 'back']) {
+  test(`${way} leaves a stored answer alone that a box can't read any more`, async ({
+    page,
+    demo,
+  }) => {
+    const fill = requestIn(demo, 'draft');
+    const stored = answersOf(fill);
+    await openAs(page, demo, 'carla', '/forms');
+    await chooseTab(page, /My forms/);
+    await openRow(page, 'Draft');
+    await goOn(page, 1);
+    await input(page, 'Arbeitstage').fill('7');
+    await input(page, 'Zeitraum')
+      .first()
+      .click({ position: { x: 5, y: 20 } });
+    await page.keyboard.press('Delete');
+    const leave = async () => {
+      if (way === 'back') {
+        return void (await page.goBack());
+      }
+      await close(page);
+      await button(page, 'Yes').click();
+    };
+    await leave();
+    await expect(page.getByText('Please check your entries.')).toBeVisible();
+    await expect(input(page, 'Zeitraum').first()).toBeFocused();
+
+    await leave();
+    await expect(rows(page).first()).toBeVisible();
+    expect(answersOf(fill)).toEqual({ ...stored, Arbeitstage: '7' });
+  });
+}
 
 test('the filler names a reviewer before the first page opens', async ({ page, demo }) => {
   const fill = addDraft(demo, 'Spesen abrechnen');

@@ -7,6 +7,7 @@ import { FormContentItem } from '@form-fields/form-field.model';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { FormFill, FormFillRow, FormPage, FormTemplate, FormTemplateRow } from './forms.model';
 import { FormsService } from './forms.service';
 import { FormsChannelDataService } from './overview/lists/forms-channel-data.service';
@@ -14,6 +15,8 @@ import { FormsChannelDataService } from './overview/lists/forms-channel-data.ser
 interface Action<T> {
   /** The key of the question without its common start; that of the confirmation follows from it. */
   readonly key: string;
+  /** Of the record that it changes. */
+  readonly id: number;
   readonly args?: TextArguments;
   readonly request$: Observable<T>;
   /** Where the confirmation names other things than the question. */
@@ -50,25 +53,33 @@ export class FormsDialogService {
   readonly formContentItemDeleted$ = new Subject<FormPage>();
 
   private readonly _question = new Question();
-  private readonly _sending = new Sending();
+  /** By what is done to which record: none waits for another. */
+  private readonly _sendings = new Sendings<string>();
   private _asking = Subscription.EMPTY;
+  private _asked: unknown;
 
   formPublish(form: FormTemplateRow): void {
     this._ask({
       key: 'template_publish',
+      id: form.id,
       args: [form.title],
       request$: this._formsService.formPublish$(form),
       done: (reply) => this.formPublished$.next(reply),
       failed: (error) =>
         this.formPublishedError$.observed
           ? this.formPublishedError$.next({ form, error })
-          : this._messageService.tellFailure('template_publish_error_default', 'forms'),
+          : this._messageService.tellFailedSending(
+              error,
+              'template_publish_error_default',
+              'forms',
+            ),
     });
   }
 
   formUnpublish(form: FormTemplateRow): void {
     this._ask({
       key: 'template_unpublish',
+      id: form.id,
       args: [form.title],
       request$: this._formsService.formUnpublish$(form),
       done: (reply) => this.formUnpublished$.next(reply),
@@ -78,6 +89,7 @@ export class FormsDialogService {
   formDuplicate(form: FormTemplateRow): void {
     this._ask({
       key: 'template_duplicate',
+      id: form.id,
       args: [form.title],
       request$: this._formsService.formDuplicate$(form),
       confirmed: (copy) => [copy.title],
@@ -88,6 +100,7 @@ export class FormsDialogService {
   formDelete(form: FormTemplateRow): void {
     this._ask({
       key: 'delete_template',
+      id: form.id,
       args: [form.title],
       request$: this._formsService.formDelete$(form),
       done: () => this.formDeleted$.next(form.id),
@@ -97,6 +110,7 @@ export class FormsDialogService {
   formFillsDelete(form: FormTemplateRow): void {
     this._ask({
       key: 'delete_template_fills',
+      id: form.id,
       args: [form.fills?.length ?? 0, form.title],
       request$: this._formsService.formFillsDelete$(form),
       done: (reply) => this.formFillsDeleted$.next(reply),
@@ -106,8 +120,13 @@ export class FormsDialogService {
   formFillSubmit(fill: FormFillRow): void {
     this._ask({
       key: 'form_fill_submit',
+      id: fill.id,
       args: [fill.title],
-      request$: this._formsService.formFillSubmit$(fill.form, fill.id),
+      request$: this._formsService.formFillChangeOnce$(
+        fill,
+        this._formsService.formFillSubmit$(fill.form, fill.id),
+        ({ state }) => state !== 'draft',
+      ),
       done: (reply) => this.formFillSubmitted$.next(reply),
     });
   }
@@ -115,6 +134,7 @@ export class FormsDialogService {
   formFillDelete(fill: FormFillRow): void {
     this._ask({
       key: 'delete_fill',
+      id: fill.id,
       args: [fill.title],
       request$: this._formsService.formFillDelete$(fill),
       done: () => this.formFillDeleted$.next(true),
@@ -124,6 +144,7 @@ export class FormsDialogService {
   formPageDelete(form: FormTemplateRow, page: number): void {
     this._ask({
       key: 'delete_page',
+      id: page,
       request$: this._formsService.formPageRemove$(form.id, page),
       done: () => this.formPageDeleted$.next({ form, page }),
     });
@@ -132,6 +153,7 @@ export class FormsDialogService {
   formContentItemDelete(form: FormTemplateRow, page: FormPage, item: FormContentItem): void {
     this._ask({
       key: 'content_item_delete',
+      id: item.id,
       request$: this._formsService.formPageContentRemove$(form.id, page.id, item.id),
       done: (reply) => this.formContentItemDeleted$.next(reply),
     });
@@ -140,6 +162,7 @@ export class FormsDialogService {
   formHiddenToggle(form: FormTemplateRow): void {
     this._ask({
       key: form.is_hidden ? 'hidden_toggle_unhide_template' : 'hidden_toggle_hide_template',
+      id: form.id,
       args: [form.title],
       request$: this._formsChannelDataService.formHideToggle$(form),
     });
@@ -148,9 +171,15 @@ export class FormsDialogService {
   formFillHiddenToggle(fill: FormFillRow): void {
     this._ask({
       key: fill.is_hidden ? 'hidden_toggle_unhide' : 'hidden_toggle_hide',
+      id: fill.id,
       args: [fill.title],
       request$: this._formsChannelDataService.formFillHideToggle$(fill),
     });
+  }
+
+  /** Also after the question has gone, until the server has answered. */
+  isSubmitting({ id }: FormFillRow): boolean {
+    return this._sendingOf({ key: 'form_fill_submit', id }).isBusy();
   }
 
   /** Takes its own question back. What was confirmed goes on, and still tells how it went. */
@@ -163,9 +192,10 @@ export class FormsDialogService {
   }
 
   private _ask<T>(action: Action<T>): void {
-    if (this._sending.isBusy()) {
+    if (this._sendingOf(action).isBusy()) {
       return;
     }
+    this._asked = action;
     this._asking.unsubscribe();
     this._asking = this._question
       .confirm$(`dialog_service_${action.key}`, 'forms', action.args, { staysOpen: true })
@@ -175,18 +205,25 @@ export class FormsDialogService {
       );
   }
 
-  private _send<T>({ key, args, request$, confirmed, done, failed }: Action<T>): void {
-    this._sending.send(request$, {
+  private _send<T>(action: Action<T>): void {
+    const { key, args, request$, confirmed, done, failed } = action;
+    // By now, the user may be asked something else.
+    const close = () => this._asked === action && this.dialogReset();
+    this._sendingOf(action).send(request$, {
       done: (reply) => {
-        this.dialogReset();
+        close();
         done?.(reply);
         this._confirm(`dialog_service_${key}_confirmation`, confirmed?.(reply) ?? args);
       },
       failed: (error) => {
-        this.dialogReset();
-        return failed ? failed(error) : this._messageService.tellFailure();
+        close();
+        return failed ? failed(error) : this._messageService.tellFailedSending(error);
       },
     });
+  }
+
+  private _sendingOf({ key, id }: Pick<Action<never>, 'id' | 'key'>): Sending {
+    return this._sendings.of(`${key} ${id}`);
   }
 
   /** A navigation closes every message as it starts, so the one that a listener began goes first. */

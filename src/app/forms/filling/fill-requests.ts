@@ -1,7 +1,8 @@
 import { inject } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import {
   Comment,
   CommentDraft,
@@ -19,7 +20,8 @@ import {
   ReviewDecision,
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
-import { completeFill, completeForm } from '../templates/complete-records';
+import { completeFill, completeForm, isRecord } from '../templates/complete-records';
+import { orDone, orGone } from '../templates/or-done';
 import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
 
 type FillId = Pick<FormFillRow, 'form' | 'id'>;
@@ -29,8 +31,37 @@ export abstract class FillRequests {
   protected readonly _apiService = inject(ApiService);
   private readonly _commentService = inject(CommentService);
 
+  /** The fills of which nobody knows whether the last change was made. */
+  private readonly _doubtfulIds = new Set<number>();
+
   formFillCreate$(form: number): Observable<FormFill> {
-    return this._apiService.post$<FormFill>(`/forms/${form}/fills/`, {}).pipe(map(completeFill));
+    return this._apiService
+      .post$(`/forms/${form}/fills/`, {})
+      .pipe(expectReply(isRecord<FormFill>), map(completeFill));
+  }
+
+  /**
+   * For a change that mustn't be made twice. When it fails, the fill is looked up, and takes the place
+   * of the reply if the change `isMade`. When that fails as well, the next try begins with it.
+   */
+  formFillChangeOnce$(
+    { form, id }: FillId,
+    change$: Observable<FormFill>,
+    isMade: (fill: FormFill) => boolean,
+  ): Observable<FormFill> {
+    const look$ = this.formFill$(form, id).pipe(
+      map(({ fill }) => fill),
+      tap({
+        next: () => this._doubtfulIds.delete(id),
+        error: () => this._doubtfulIds.add(id),
+      }),
+    );
+    const made$ = look$.pipe(map((fill) => (isMade(fill) ? fill : null)));
+    return defer(() =>
+      this._doubtfulIds.has(id)
+        ? made$.pipe(concatMap((fill) => (fill ? of(fill) : change$)))
+        : change$,
+    ).pipe(orDone(made$));
   }
 
   formFill$(form: number, id: number): Observable<{ form: FormTemplate; fill: FormFill }> {
@@ -83,11 +114,13 @@ export abstract class FillRequests {
         is_mail_enabled: member.is_mail_enabled,
       })),
     }));
-    return this._apiService.post$(`${pathOf({ form, id })}/bulk_custom_choose_process`, body);
+    return this._apiService
+      .post$(`${pathOf({ form, id })}/bulk_custom_choose_process`, body)
+      .pipe(expectReply(Array.isArray));
   }
 
   formFillDelete$(fill: FillId): Observable<unknown> {
-    return this._apiService.delete$(pathOf(fill));
+    return this._apiService.delete$(pathOf(fill)).pipe(orGone(this._apiService.get$(pathOf(fill))));
   }
 
   formFillExportPDF$(fill: FillId): Observable<FormFill> {
@@ -138,8 +171,8 @@ export abstract class FillRequests {
   private _change$(fill: FillId, action: string, body: object = {}): Observable<FormFill> {
     const headers = body instanceof FormData ? this._apiService.multipartHeaders() : undefined;
     return this._apiService
-      .post$<FormFill>(`${pathOf(fill)}/${action}`, body, headers)
-      .pipe(map(completeFill));
+      .post$(`${pathOf(fill)}/${action}`, body, headers)
+      .pipe(expectReply(isRecord<FormFill>), map(completeFill));
   }
 }
 

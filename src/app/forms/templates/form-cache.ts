@@ -25,13 +25,18 @@ export class FormCache {
     return form$.asObservable();
   }
 
+  /** Only what is held already. */
+  get(id: number): FormTemplate | null {
+    return this._streams.get(id)?.value ?? null;
+  }
+
   keep(form: FormTemplate): void {
     this._streamOf(form.id).next(form);
   }
 
   /** Does nothing for a template that isn't held. */
   patch(id: number, change: (form: FormTemplate) => Partial<FormTemplate>): void {
-    const form = this._streams.get(id)?.value;
+    const form = this.get(id);
     if (form) {
       this.keep({ ...form, ...change(form) });
     }

@@ -1,6 +1,8 @@
-import { map, Observable, tap } from 'rxjs';
+import { map, Observable, of, OperatorFunction, pipe, tap } from 'rxjs';
 
-import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model';
+import { expectReply } from '@core/server/expect-reply';
+import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
+import { withPlainLimits } from '@form-fields/typed/read-number';
 import { FillRequests } from '../filling/fill-requests';
 import {
   FormItemOrder,
@@ -10,8 +12,10 @@ import {
   ProcessGroup,
   ProcessGroupBody,
 } from '../forms.model';
-import { completeForm, completeGroup, completePage } from './complete-records';
+import { groupsOf } from '../process/process-rules';
+import { completeForm, completeGroup, completePage, isRecord } from './complete-records';
 import { FormCache } from './form-cache';
+import { findNew, orDone, orGone } from './or-done';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
 
 type FormId = Pick<FormTemplate, 'id'>;
@@ -25,8 +29,7 @@ export abstract class TemplateRequests extends FillRequests {
 
   /** Null until the template is there, and after it was deleted. Fails when it can't be loaded. */
   form$(id: number): Observable<FormTemplate | null> {
-    const request$ = this._apiService.get$<FormTemplate>(`/forms/${id}`).pipe(map(completeForm));
-    return this._cache.follow$(id, request$);
+    return this._cache.follow$(id, this._look$(id));
   }
 
   formCreate$(settings: FormSettings): Observable<FormTemplate> {
@@ -43,7 +46,10 @@ export abstract class TemplateRequests extends FillRequests {
   }
 
   formDelete$({ id }: FormId): Observable<unknown> {
-    return this._apiService.delete$(`/forms/${id}`).pipe(tap(() => this._cache.remove(id)));
+    return this._apiService.delete$(`/forms/${id}`).pipe(
+      orGone(this._look$(id)),
+      tap(() => this._cache.remove(id)),
+    );
   }
 
   formFillsDelete$({ id }: FormId): Observable<FormTemplate> {
@@ -52,15 +58,17 @@ export abstract class TemplateRequests extends FillRequests {
 
   /** The body of a refusal lists its codes in `errors`. */
   formPublish$({ id }: FormId): Observable<FormTemplate> {
-    return this._keep$(this._apiService.post$(`/forms/${id}/publish/`, {}));
+    return this._publish$(id, 'publish');
   }
 
   formUnpublish$({ id }: FormId): Observable<FormTemplate> {
-    return this._keep$(this._apiService.post$(`/forms/${id}/unpublish/`, {}));
+    return this._publish$(id, 'unpublish');
   }
 
   formDuplicate$({ id }: FormId): Observable<FormTemplate> {
-    return this._apiService.post$(`/forms/${id}/duplicate/`, {});
+    return this._apiService
+      .post$(`/forms/${id}/duplicate/`, {})
+      .pipe(expectReply(isRecord<FormTemplate>));
   }
 
   formExportCSV$(
@@ -72,21 +80,27 @@ export abstract class TemplateRequests extends FillRequests {
   }
 
   formPage$(form: number, page: number): Observable<FormPage> {
-    return this._apiService.get$<FormPage>(pagePath(form, page)).pipe(map(completePage));
+    return this._apiService.get$(pagePath(form, page)).pipe(readPage);
   }
 
   formPageCreate$(form: number): Observable<FormPage> {
-    return this._apiService.post$<FormPage>(`/forms/${form}/pages/`, {}).pipe(
-      map(completePage),
+    const held = this._cache.get(form);
+    const added$ = this._look$(form).pipe(
+      map(({ pages }) => findNew(pages.map(emptyPage), held?.pages.map(emptyPage))),
+    );
+    return this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(
+      readPage,
+      orDone(added$),
       tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))),
     );
   }
 
   formPageRemove$(form: number, page: number): Observable<unknown> {
     const change = ({ pages }: FormTemplate) => ({ pages: pages.filter((id) => id !== page) });
-    return this._apiService
-      .delete$(pagePath(form, page))
-      .pipe(tap(() => this._cache.patch(form, change)));
+    return this._apiService.delete$(pagePath(form, page)).pipe(
+      orGone(this.formPage$(form, page)),
+      tap(() => this._cache.patch(form, change)),
+    );
   }
 
   formPageContentCreate$(
@@ -95,14 +109,16 @@ export abstract class TemplateRequests extends FillRequests {
     item: FormContentDraft,
   ): Observable<{ readonly item: FormContentItem; readonly page: FormPage }> {
     const { label, is_required, content_type } = item;
-    const content_values = withoutPending(item.content_values, INFO_LISTS);
+    const content_values = settingsOf(item);
     const body = { label, is_required, content_type, content_values };
-    return this._apiService.post$(`${pagePath(form, page)}/content_create`, body);
+    return this._apiService
+      .post$(`${pagePath(form, page)}/content_create`, body)
+      .pipe(expectReply(isStoredItem));
   }
 
   formPageContentEdit$(form: number, page: number, item: FormContentItem): Observable<FormPage> {
-    const body = { ...item, content_values: withoutPending(item.content_values, INFO_LISTS) };
-    return this._apiService.put$(`${pagePath(form, page)}/content_edit`, body);
+    const body = { ...item, content_values: settingsOf(item) };
+    return this._apiService.put$(`${pagePath(form, page)}/content_edit`, body).pipe(readPage);
   }
 
   /** Sends the files that were picked for an info block, and the ids of those that are to go. */
@@ -111,15 +127,22 @@ export abstract class TemplateRequests extends FillRequests {
     page: number,
     { id, content_type, content_values }: FormContentItem,
   ): Observable<{ readonly page: FormPage }> {
-    return this._apiService.post$(
-      `${pagePath(form, page)}/content_manage_component_file_values`,
-      content_type === 'forminfo' ? pendingForm(content_values, INFO_LISTS, 'id', id) : null,
-      this._apiService.multipartHeaders(),
-    );
+    return this._apiService
+      .post$(
+        `${pagePath(form, page)}/content_manage_component_file_values`,
+        content_type === 'forminfo' ? pendingForm(content_values, INFO_LISTS, 'id', id) : null,
+        this._apiService.multipartHeaders(),
+      )
+      .pipe(expectReply(holdsPage));
   }
 
   formPageContentRemove$(form: number, page: number, id: number): Observable<FormPage> {
-    return this._apiService.post$(`${pagePath(form, page)}/content_remove`, { id });
+    const removed$ = this.formPage$(form, page).pipe(
+      map((held) => (held.items.some((item) => item.id === id) ? null : held)),
+    );
+    return this._apiService
+      .post$(`${pagePath(form, page)}/content_remove`, { id })
+      .pipe(readPage, orDone(removed$));
   }
 
   formPageOrderUpdate$(
@@ -127,12 +150,19 @@ export abstract class TemplateRequests extends FillRequests {
     page: number,
     order: readonly FormItemOrder[] = [],
   ): Observable<FormPage> {
-    return this._apiService.post$(`${pagePath(form, page)}/content_items_order_update`, order);
+    return this._apiService
+      .post$(`${pagePath(form, page)}/content_items_order_update`, order)
+      .pipe(readPage);
   }
 
   /** The body of a refusal lists the codes of each field. */
   formAddProcessGroup$(form: number, group: ProcessGroupBody): Observable<ProcessGroup> {
-    return this._keepGroup$(form, this._apiService.post$(`/forms/${form}/process_groups`, group));
+    const held = this._cache.get(form);
+    const added$ = this._look$(form).pipe(
+      map((now) => findNew(groupsOf(now), held ? groupsOf(held) : undefined)),
+    );
+    const request$ = this._apiService.post$(`/forms/${form}/process_groups`, group);
+    return this._keepGroup$(form, request$, added$);
   }
 
   formEditProcessGroup$(
@@ -145,24 +175,77 @@ export abstract class TemplateRequests extends FillRequests {
   }
 
   formRemoveProcessGroup$(form: number, id: number): Observable<unknown> {
-    return this._apiService
-      .delete$(`/forms/${form}/process_groups/${id}`)
-      .pipe(tap(() => this._cache.patch(form, (held) => withoutGroup(held, id))));
+    const removed$ = this._look$(form).pipe(
+      map((now) => (groupsOf(now).some((group) => group.id === id) ? null : now)),
+    );
+    return this._apiService.delete$(`/forms/${form}/process_groups/${id}`).pipe(
+      orDone<unknown>(removed$),
+      tap(() => this._cache.patch(form, (held) => withoutGroup(held, id))),
+    );
   }
 
-  private _keep$(request$: Observable<FormTemplate>): Observable<FormTemplate> {
+  /** The template as the server has it, past the cache. */
+  private _look$(form: number): Observable<FormTemplate> {
+    return this._apiService
+      .get$(`/forms/${form}`)
+      .pipe(expectReply(isRecord<FormTemplate>), map(completeForm));
+  }
+
+  private _publish$(form: number, action: 'publish' | 'unpublish'): Observable<FormTemplate> {
+    const isPublished = action === 'publish';
+    const done$ = this._look$(form).pipe(
+      map((now) => (now.is_published === isPublished ? now : null)),
+    );
+    return this._keep$(this._apiService.post$(`/forms/${form}/${action}/`, {}), done$);
+  }
+
+  private _keep$(
+    request$: Observable<unknown>,
+    done$: Observable<FormTemplate | null> = of(null),
+  ): Observable<FormTemplate> {
     return request$.pipe(
+      expectReply(isRecord<FormTemplate>),
       map(completeForm),
+      orDone(done$),
       tap((form) => this._cache.keep(form)),
     );
   }
 
-  private _keepGroup$(form: number, request$: Observable<ProcessGroup>): Observable<ProcessGroup> {
+  private _keepGroup$(
+    form: number,
+    request$: Observable<unknown>,
+    done$: Observable<ProcessGroup | null> = of(null),
+  ): Observable<ProcessGroup> {
     return request$.pipe(
+      expectReply(isRecord<ProcessGroup>),
       map(completeGroup),
+      orDone(done$),
       tap((group) => this._cache.patch(form, (held) => withGroup(held, group))),
     );
   }
+}
+
+const readPage: OperatorFunction<unknown, FormPage> = pipe(
+  expectReply(isRecord<FormPage>),
+  map(completePage),
+);
+
+function holdsPage(reply: unknown): reply is { readonly page: FormPage } {
+  return isRecord((reply as { page?: unknown } | null)?.page);
+}
+
+function isStoredItem(
+  reply: unknown,
+): reply is { readonly item: FormContentItem; readonly page: FormPage } {
+  return holdsPage(reply) && isRecord((reply as { item?: unknown }).item);
+}
+
+function settingsOf({ content_values }: FormContentDraft): FormFieldValues | null {
+  return withoutPending(withPlainLimits(content_values), INFO_LISTS);
+}
+
+function emptyPage(id: number): FormPage {
+  return { id, items: [] };
 }
 
 function pagePath(form: number, page: number): string {

@@ -6,6 +6,13 @@ import { MessageService } from '@shell/page/message.service';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { completePage } from '../../templates/complete-records';
+import { findNew, orDone } from '../../templates/or-done';
+import {
+  doubtWithout,
+  hasOtherFiles,
+  INFO_LISTS,
+  withoutArrived,
+} from '../../templates/pending-files';
 
 const ORDER_STEP = 10;
 
@@ -46,8 +53,8 @@ export class EditedPages {
     this._orders$.next(
       this._formsService.formPageOrderUpdate$(this._formId(), page.id, order).pipe(
         tap(({ items }) => this.store({ ...page, items })),
-        catchError(() => {
-          this._messageService.tellFailure();
+        catchError((error) => {
+          this._messageService.tellFailedSending(error);
           return EMPTY;
         }),
         finalize(() => this._dropped.update((pages) => pages.filter((other) => other !== page))),
@@ -64,18 +71,31 @@ export class EditedPages {
     draft: FormContentDraft,
     stored: (id: number) => void,
   ): Observable<unknown> {
-    const formId = this._formId();
-    const sendFiles$ = (item: FormContentItem) =>
-      this._formsService
-        .formPageContentItemManageFileValues$(formId, pageId, item)
-        .pipe(tap(({ page }) => this.store(page)));
     return this._write$(pageId, draft).pipe(
       concatMap(({ id, page }) => {
         this.store(page);
         stored(id);
-        return draft.content_type === 'forminfo' ? sendFiles$({ ...draft, id }) : of(page);
+        return draft.content_type === 'forminfo'
+          ? this._sendFiles$(page, { ...draft, id })
+          : of(page);
       }),
     );
+  }
+
+  /** Without a reply, the page is looked up, and says whether they arrived. */
+  private _sendFiles$(page: FormPage, item: FormContentItem): Observable<unknown> {
+    const storedIn = ({ items }: FormPage) =>
+      items.find(({ id }) => id === item.id)?.content_values ?? null;
+    const content_values = withoutArrived(item.content_values, storedIn(page), INFO_LISTS);
+    const arrived$ = this._formsService
+      .formPage$(this._formId(), page.id)
+      .pipe(map((now) => (hasOtherFiles(content_values, storedIn(now)) ? { page: now } : null)));
+    return this._formsService
+      .formPageContentItemManageFileValues$(this._formId(), page.id, { ...item, content_values })
+      .pipe(
+        orDone(doubtWithout(arrived$, content_values, INFO_LISTS)),
+        tap((reply) => this.store(reply.page)),
+      );
   }
 
   private _write$(
@@ -83,12 +103,20 @@ export class EditedPages {
     draft: FormContentDraft,
   ): Observable<{ id: number; page: FormPage }> {
     const { id } = draft;
+    const known = this._stored().get(pageId)?.items;
+    const added$ = this._formsService.formPage$(this._formId(), pageId).pipe(
+      map((page) => {
+        const item = findNew(page.items, known);
+        return item && { item, page };
+      }),
+    );
     return id
       ? this._formsService
           .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
           .pipe(map((page) => ({ id, page })))
-      : this._formsService
-          .formPageContentCreate$(this._formId(), pageId, draft)
-          .pipe(map(({ item, page }) => ({ id: item.id, page })));
+      : this._formsService.formPageContentCreate$(this._formId(), pageId, draft).pipe(
+          orDone(added$),
+          map(({ item, page }) => ({ id: item.id, page })),
+        );
   }
 }

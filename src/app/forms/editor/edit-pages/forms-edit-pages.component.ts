@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { defer, filter, merge, Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -17,6 +17,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import {
   CustomDialogContentDirective,
@@ -25,6 +26,7 @@ import {
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import {
   hideNavigation,
+  holdPage,
   showBackdrop,
   showBackground,
   showTitle,
@@ -48,6 +50,9 @@ import { FormsEditProcessComponent } from '../process/forms-edit-process.compone
 import { FormsEditProcessGroupComponent } from '../process/forms-edit-process-group.component';
 import { EditedPages } from './edited-pages';
 import { publishRefusal } from './publish-refusal';
+
+/** Nothing leads back to a template that is gone. */
+const FOR_GOOD = { replaceUrl: true };
 
 /** What hangs from the header. Each opening is a record of its own. */
 type Panel =
@@ -101,12 +106,17 @@ export class FormsEditPagesComponent {
   protected readonly currentPage = computed(() => this.pages.get(this.activePage()));
   protected readonly panel = signal<Panel | null>(null);
   protected readonly subText = computed(() => this._subTextOf(this.panel()));
-  protected readonly itemSaving = new Sending();
   protected readonly itemError = signal<FormSettingsError | null>(null);
   protected readonly NO_PAGE = NO_PAGE;
   protected readonly fade = SharedAnimations.fadeInOut;
   protected readonly slide = SharedAnimations.enterLeaveMenu;
 
+  /** By the panel that saves, which may be closed meanwhile. */
+  private readonly _itemSavings = new Sendings<Panel>();
+  protected readonly isSavingItem = computed(() => {
+    const panel = this.panel();
+    return !!panel && this._itemSavings.of(panel).isBusy();
+  });
   private readonly _pageCreation = new Sending();
   private readonly _question = new Question();
   /** The items that the server has created for a panel that is still open. */
@@ -120,6 +130,7 @@ export class FormsEditPagesComponent {
       () => this.open(null),
     );
     hideNavigation();
+    holdPage(this.isSavingItem);
     idOfRoute$().subscribe((id) => this._load(id));
     this._followDialogs();
     inject(DestroyRef).onDestroy(() => {
@@ -139,8 +150,8 @@ export class FormsEditPagesComponent {
     return groupEditor ? groupEditor.back() : this.open(null);
   }
 
-  protected leave(): Promise<boolean> {
-    return this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`);
+  protected leave(extras?: NavigationBehaviorOptions): Promise<boolean> {
+    return this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`, extras);
   }
 
   protected showPage(id: number): void {
@@ -174,12 +185,13 @@ export class FormsEditPagesComponent {
     const request$ = this.pages.save$(this.activePage(), item, (id) =>
       this._createdIds.set(panel, id),
     );
-    this.itemSaving.send(request$, {
+    this._itemSavings.of(panel).send(request$, {
       done: () => this.panel() === panel && this.open(null),
       failed: (failure) => {
         const isRefused = failure.status === 400 && this.panel() === panel;
         this.itemError.set(isRefused ? (failure.error as FormSettingsError) : null);
-        this._messageService.tellFailure(isRefused ? 'fill_check_input' : null, 'forms');
+        const key = isRefused ? 'fill_check_input' : null;
+        this._messageService.tellFailedSending(failure, key, 'forms');
       },
     });
   }
@@ -199,7 +211,7 @@ export class FormsEditPagesComponent {
   /** Any other failure offers another try. */
   private async _leaveIfMissing({ status }: HttpErrorResponse): Promise<void> {
     if (status === 403 || status === 404) {
-      await this.leave();
+      await this.leave(FOR_GOOD);
       this._messageService.tellFailure('edit_pages_template_not_found', 'forms');
     }
   }
@@ -215,7 +227,7 @@ export class FormsEditPagesComponent {
       ({ id }) => isOwn(id) && this.open(null),
     );
     follow(dialogs.formPublishedError$, ({ error }) => this._explainRefusal(error));
-    follow(dialogs.formDeleted$, (id) => isOwn(id) && this.leave());
+    follow(dialogs.formDeleted$, (id) => isOwn(id) && this.leave(FOR_GOOD));
     follow(dialogs.formContentItemDeleted$, (page) => this.pages.store(page));
     follow(
       dialogs.formPageDeleted$,

@@ -19,6 +19,8 @@ import { FormItemPlace, FormPage, FormTemplate } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { FormsEditPageContentListItemComponent } from './forms-edit-page-content-list-item.component';
 
+const CONTROLS = ':is(input, textarea, button):not([hidden], [tabindex="-1"])';
+
 /** The items of one page: as fields to fill in, or as previews for the template's author. */
 @Component({
   selector: 'zen-forms-edit-page',
@@ -77,27 +79,36 @@ export class FormsEditPageComponent {
     ...this.incompleteIds(),
   ]);
 
+  private readonly _firstFaultyId = computed(
+    () => this.page().items.find(({ id }) => this.faultyIds().includes(id))?.id,
+  );
+
   constructor() {
-    const firstFaultyId = computed(
-      () => this.page().items.find(({ id }) => this.faultyIds().includes(id))?.id,
-    );
     const firstError = computed(() => this.errors()[0]);
     // Again at each refusal, but not while the user types.
     afterRenderEffect(() => {
-      if (firstFaultyId()) {
-        firstError();
-        this._element
-          .querySelector(`[data-item="${firstFaultyId()}"]`)
-          ?.scrollIntoView({ block: 'center' });
-      }
+      firstError();
+      this._showFaulty();
     });
   }
 
-  /** Half a date, or "1-2" as a number, looks like an answer and gives none. Says if there is one. */
-  focusUnreadable(): boolean {
-    const box = [...this._element.querySelectorAll('input')].find(
-      ({ validity }) => validity.badInput,
+  /** The items with a box that looks answered and isn't: it holds half a date, or a minus alone. */
+  unreadableIds(): number[] {
+    return this._unreadableBoxes().map((box) =>
+      Number(box.closest<HTMLElement>('[data-item]')?.dataset.item),
     );
+  }
+
+  /** Says whether it could, since the page may yet have to be drawn with its faults. */
+  focusFaulty(): boolean {
+    const control = this._showFaulty()?.querySelector<HTMLElement>(CONTROLS);
+    control?.focus({ preventScroll: true });
+    return !!control;
+  }
+
+  /** Says if there is one. */
+  focusUnreadable(): boolean {
+    const [box] = this._unreadableBoxes();
     box?.focus();
     return !!box;
   }
@@ -111,5 +122,17 @@ export class FormsEditPageComponent {
 
   protected reorder(items: readonly FormContentItem[]): void {
     this.requestUpdateOrder.emit({ ...this.page(), items });
+  }
+
+  private _showFaulty(): Element | null {
+    const item = this._element.querySelector(`[data-item="${this._firstFaultyId()}"]`);
+    item?.scrollIntoView({ block: 'center' });
+    return item;
+  }
+
+  private _unreadableBoxes(): HTMLInputElement[] {
+    return [...this._element.querySelectorAll('input')].filter(
+      ({ validity }) => validity.badInput || validity.customError,
+    );
   }
 }

@@ -24,7 +24,7 @@ import {
   HeaderLeftContentDirective,
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { hideNavigation, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
@@ -117,6 +117,7 @@ export class FormsCreateFormComponent {
       () => this.state.set('form'),
     );
     hideNavigation();
+    holdPage(this.saving.isBusy);
     inject(ActivatedRoute)
       .paramMap.pipe(takeUntilDestroyed())
       .subscribe((parameters) => {
@@ -159,7 +160,9 @@ export class FormsCreateFormComponent {
       {
         done: (form) => {
           this._input.forget();
-          void this._router.navigateByUrl(`/${FormsRoutes.formsEditPages}/${form.id}`);
+          void this._router.navigateByUrl(`/${FormsRoutes.formsEditPages}/${form.id}`, {
+            replaceUrl: true,
+          });
         },
       },
     );

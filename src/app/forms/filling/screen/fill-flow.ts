@@ -1,7 +1,7 @@
 import { computed, inject, Signal, signal, WritableSignal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { concatMap, defer, filter, Observable, of, ReplaySubject, take } from 'rxjs';
+import { concatMap, filter, map, Observable, of, ReplaySubject, take, tap } from 'rxjs';
 
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
@@ -16,8 +16,18 @@ import {
   ReviewDecision,
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { chosenUsersOf, groupsOf } from '../../process/process-rules';
+import { chosenUsersOf, groupsOf, hasMovedOn } from '../../process/process-rules';
+import { orDone } from '../../templates/or-done';
 import { FillPages } from './fill-pages';
+
+const SUBMITTED = 'dialog_service_form_fill_submit_confirmation';
+
+interface DraftOutcome {
+  readonly done: () => void;
+  readonly failed?: (error: unknown) => void;
+  /** Instead of `done`: the change came too late. */
+  readonly submitted?: () => void;
+}
 
 /** Leads through the pages of a fill and sends what the user does with it, one thing at a time. */
 export class FillFlow {
@@ -34,6 +44,8 @@ export class FillFlow {
   readonly isSubmitting$ = toObservable(this.isSubmitting);
   readonly hasUnsavedAnswers = computed(() => this.isDraft() && this.pages.hasChanges());
 
+  /** The user is to be led to the first field that is missing, refused or can't be read. */
+  readonly isRefused = signal(false);
   // What is missing is marked only once the user has tried to get past it.
   private readonly _hasTriedToSubmit = signal(false);
   private readonly _hasTriedToBegin = signal(false);
@@ -49,6 +61,8 @@ export class FillFlow {
 
   /** The answers that the user is willing to lose, since they couldn't be saved on the way out. */
   private _unsaved: FormPage | null = null;
+  /** The page that the user has been told to check. */
+  private _unread: FormPage | null = null;
 
   constructor(
     private readonly _form: Signal<FormTemplate>,
@@ -86,11 +100,15 @@ export class FillFlow {
       }
       this._messageService.tell('fill_incomplete', 'forms');
       this.pages.show(this._form().pages.find((id) => missing.includes(id)) ?? page.id);
+      this.isRefused.set(true);
     });
   }
 
-  /** Says whether the screen may go. When saving fails it stays, but only once for these answers. */
-  saveBeforeLeaving$(): Observable<boolean> {
+  /**
+   * Says whether the screen may go. When saving fails it stays, but only once for these answers. For
+   * the items with a box that can't be read it stays once, too, and then keeps their stored answers.
+   */
+  saveBeforeLeaving$(unreadableIds: () => readonly number[]): Observable<boolean> {
     const page = this.pages.page();
     if (!page || !this.hasUnsavedAnswers() || page === this._unsaved) {
       return of(true);
@@ -100,12 +118,19 @@ export class FillFlow {
       return this.isSubmitting$.pipe(
         filter(() => !this.isSubmitting()),
         take(1),
-        concatMap(() => this.saveBeforeLeaving$()),
+        concatMap(() => this.saveBeforeLeaving$(unreadableIds)),
       );
+    }
+    const ids = unreadableIds();
+    if (ids.length && page !== this._unread) {
+      this._unread = page;
+      this.isRefused.set(true);
+      this._messageService.tellFailure('fill_check_input', 'forms');
+      return of(false);
     }
     const isSaved$ = new ReplaySubject<boolean>(1);
     this._save(
-      page,
+      this.pages.withStored(page, ids),
       () => isSaved$.next(true),
       () => {
         this._unsaved = this.pages.page();
@@ -127,7 +152,7 @@ export class FillFlow {
 
   decide(decision: ReviewDecision, done: () => void): void {
     const { form, id } = this._fill();
-    this._sending.send(this._formsService.formFillApprove$(form, id, decision), {
+    this._sending.send(this._step$(this._formsService.formFillApprove$(form, id, decision)), {
       done: (fill) => {
         this.showProgress(fill);
         done();
@@ -137,7 +162,7 @@ export class FillFlow {
 
   toggleProcessed(): void {
     const { form, id } = this._fill();
-    this._sending.send(this._formsService.formFillToggleProcessed$(form, id), {
+    this._sending.send(this._step$(this._formsService.formFillToggleProcessed$(form, id)), {
       done: (fill) => {
         this.showProgress(fill);
         const mark = fill.state === 'processed' ? 'processed' : 'unprocessed';
@@ -146,11 +171,10 @@ export class FillFlow {
     });
   }
 
-  /** Begins a new fill of the same template. It counts as running until that one's page is open. */
+  /** Begins a new fill of the same template. */
   resubmit(): void {
     this._sending.send(this._formsService.formFillCreate$(this._fill().form), {
-      done: ({ form, id }) =>
-        this._sending.send(defer(() => this._router.navigateByUrl(`/forms/fills/${form}/${id}`))),
+      done: ({ form, id }) => void this._router.navigateByUrl(`/forms/fills/${form}/${id}`),
     });
   }
 
@@ -166,14 +190,21 @@ export class FillFlow {
     this.pages.show(NO_PAGE);
   }
 
-  private _save(page: FormPage, done: () => void, failed?: () => void): void {
-    this._sending.send(this.pages.save$(page), {
+  private _step$(request$: Observable<FormFill>): Observable<FormFill> {
+    const fill = this._fill();
+    return this._formsService.formFillChangeOnce$(fill, request$, hasMovedOn(fill));
+  }
+
+  private _save(page: FormPage, done: () => void, missed?: () => void): void {
+    this._changeDraft(this.pages.save$(page), {
       done,
-      failed: () => {
-        const key = this.pages.errors().length ? 'fill_check_input' : null;
-        this._messageService.tellFailure(key, 'forms');
-        failed?.();
+      failed: (error) => {
+        this.isRefused.set(this.pages.errors().length > 0);
+        const key = this.isRefused() ? 'fill_check_input' : null;
+        this._messageService.tellFailedSending(error, key, 'forms');
+        missed?.();
       },
+      submitted: missed,
     });
   }
 
@@ -183,11 +214,35 @@ export class FillFlow {
       return this._messageService.tellFailure('fill_incomplete', 'forms');
     }
     const { form, id, custom_choose_process_data: choices } = this._fill();
-    this._sending.send(this._formsService.formFillProcessUsersChoose$(form, id, choices), {
-      done: (stored) => {
-        this.setChoices(stored ?? []);
-        done();
+    const request$ = this._formsService.formFillProcessUsersChoose$(form, id, choices);
+    this._changeDraft(request$.pipe(tap((stored) => this.setChoices(stored))), { done });
+  }
+
+  /** What was submitted meanwhile takes no change. Then the screen shows how it stands. */
+  private _changeDraft(
+    request$: Observable<unknown>,
+    { done, failed, submitted }: DraftOutcome,
+  ): void {
+    const { form, id } = this._fill();
+    const submitted$ = this._formsService
+      .formFill$(form, id)
+      .pipe(map(({ fill }) => (fill.state === 'draft' ? null : fill)));
+    this._sending.send(
+      request$.pipe(
+        map((): FormFill | undefined => undefined),
+        orDone<FormFill | undefined>(submitted$),
+      ),
+      {
+        done: (fill) => {
+          if (!fill) {
+            return done();
+          }
+          this.showProgress(fill);
+          this._messageService.tell(SUBMITTED, 'forms', [fill.title]);
+          submitted?.();
+        },
+        failed,
       },
-    });
+    );
   }
 }

@@ -1,14 +1,21 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, Observable, tap } from 'rxjs';
+import { concatMap, defer, map, Observable, tap } from 'rxjs';
 
 import { answerOf, withAnswer } from '@form-fields/answers';
-import { FormContentItem, FormItemError } from '@form-fields/form-field.model';
+import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
 import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { FormAnswer, FormFill, FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
+import { orDone } from '../../templates/or-done';
+import {
+  ANSWER_LISTS,
+  doubtWithout,
+  hasOtherFiles,
+  withoutArrived,
+} from '../../templates/pending-files';
 
 /** The page of a fill that is shown, with the answers that the user has given on it. */
 export class FillPages {
@@ -71,6 +78,13 @@ export class FillPages {
       .pipe(tap(() => this._storedPage.set(this.page())));
   }
 
+  /** The page with the answers of these items as the server has them. */
+  withStored(page: FormPage, itemIds: readonly number[]): FormPage {
+    const restore = (item: FormContentItem) =>
+      itemIds.includes(item.id) ? this._withStored(item) : item;
+    return { ...page, items: page.items.map(restore) };
+  }
+
   private _load$(pageId: number): Observable<unknown> {
     return this._formsService.formPage$(this._fill().form, pageId).pipe(
       tap((blank) => {
@@ -90,7 +104,7 @@ export class FillPages {
 
   /** The field then shows what the server has, so that another try doesn't send its files again. */
   private _saveFiles$(item: FormContentItem): Observable<unknown> {
-    return this._formsService.formFillAnswerFileValues$(this._fill(), entryOf(item)).pipe(
+    return defer(() => this._sendFiles$(item)).pipe(
       tap((fill) => {
         this._fill.set(fill);
         const renew = (other: FormContentItem) =>
@@ -100,10 +114,29 @@ export class FillPages {
     );
   }
 
-  private _withStored(item: FormContentItem): FormContentItem {
-    const stored = this._fill().answers.find((answer) => answer.item === item.id);
-    return withAnswer(item, stored?.answer_values ?? null);
+  /** Without a reply, the fill is looked up, and says whether they arrived. */
+  private _sendFiles$(item: FormContentItem): Observable<FormFill> {
+    const fill = this._fill();
+    const answer_values = withoutArrived(answerOf(item), storedAnswer(fill, item), ANSWER_LISTS);
+    const arrived$ = this._formsService
+      .formFill$(fill.form, fill.id)
+      .pipe(
+        map((reply) =>
+          hasOtherFiles(answer_values, storedAnswer(reply.fill, item)) ? reply.fill : null,
+        ),
+      );
+    return this._formsService
+      .formFillAnswerFileValues$(fill, { item: item.id, answer_values })
+      .pipe(orDone(doubtWithout(arrived$, answer_values, ANSWER_LISTS)));
   }
+
+  private _withStored(item: FormContentItem): FormContentItem {
+    return withAnswer(item, storedAnswer(this._fill(), item));
+  }
+}
+
+function storedAnswer({ answers }: FormFill, { id }: FormContentItem): FormFieldAnswer | null {
+  return answers.find((answer) => answer.item === id)?.answer_values ?? null;
 }
 
 function entryOf(item: FormContentItem): FormAnswer {

@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   Component,
   computed,
   DestroyRef,
@@ -10,7 +11,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { map, of, switchMap, timer } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -18,6 +19,7 @@ import { CommentService } from '@news-compose/comments/comment.service';
 import { CommentDialogsComponent } from '@news-compose/comments/host/comment-dialogs.component';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
+import { HeldPageService } from '@shell/page/held-page.service';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
@@ -26,7 +28,7 @@ import {
   HeaderLeftContentDirective,
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showBackdrop } from '@shell/page/slots/page-frame';
+import { holdPage, showBackdrop } from '@shell/page/slots/page-frame';
 import { saveBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
@@ -159,7 +161,21 @@ export class FillScreenComponent implements OnInit {
 
   constructor() {
     const { dialogClosed$, formFillDeleted$, formFillSubmitted$ } = this.formsDialogService;
-    saveBeforeLeaving(() => (this._isDeleted ? of(true) : this.flow.saveBeforeLeaving$()));
+    const unreadableIds = () => this._page()?.unreadableIds() ?? [];
+    saveBeforeLeaving(() =>
+      this._isDeleted ? of(true) : this.flow.saveBeforeLeaving$(unreadableIds),
+    );
+    holdPage(
+      () => this.flow.isSubmitting() || this.formsDialogService.isSubmitting(this.loadedFill()),
+    );
+    const { isHeld } = inject(HeldPageService);
+    afterRenderEffect(() => {
+      const page = this._page();
+      // What takes no input yet can't have the focus.
+      if (this.flow.isRefused() && !isHeld() && (page?.focusUnreadable() || page?.focusFaulty())) {
+        this.flow.isRefused.set(false);
+      }
+    });
     const uncover = () => this._state() !== 'pages' && this.setState('pages');
     showBackdrop(() => this._state() !== 'pages', uncover);
     dialogClosed$.pipe(takeUntilDestroyed()).subscribe(uncover);
@@ -170,7 +186,7 @@ export class FillScreenComponent implements OnInit {
     });
     formFillDeleted$.pipe(takeUntilDestroyed()).subscribe(() => {
       this._isDeleted = true;
-      this._close();
+      this._close({ replaceUrl: true });
     });
     inject(DestroyRef).onDestroy(() => this.formsDialogService.dialogReset(false));
   }
@@ -239,8 +255,8 @@ export class FillScreenComponent implements OnInit {
       .subscribe(() => this.flow.turn(1));
   }
 
-  private _close(): void {
-    void this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`);
+  private _close(extras?: NavigationBehaviorOptions): void {
+    void this._router.navigateByUrl(`/${FormsRoutes.formsOverview}`, extras);
   }
 
   private _askToSubmit(): void {

@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+
+import type { Template } from '../../demo/forms/template.ts';
+import { pressBack, useAndroid } from '../android.ts';
+import { holdBack } from '../line.ts';
+import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
+import { addContent, addDraft as addTemplate, chooseInMenu } from './editor.ts';
+import {
+  addDraft,
+  expectPage,
+  field,
+  goOn,
+  openMenu,
+  openRow,
+  pathOf,
+  requestIn,
+} from './steps.ts';
+
+function addReviewers(template: Template, ...titles: readonly string[]): void {
+  template.reviewGroups = titles.map((title, index) => ({
+    id: 7000 + index,
+    title,
+    group_type: 'review',
+    custom_user_choose_option: 1,
+    is_custom_user_choose_push_enabled: false,
+    is_custom_user_choose_mail_enabled: false,
+    members: [],
+  }));
+}
+
+test('a double tap turns one page, marks nothing as processed and removes one step', async ({
+  page,
+  demo,
+}) => {
+  const fill = requestIn(demo, 'approved');
+  await openInEnglish(page, demo, 'anna', pathOf(fill));
+  await goOn(page, 1);
+  await doubleTap(button(page, 'Continue'), () => expectPage(page, 2));
+  await expect(button(page, 'Mark as “processed”')).toBeVisible();
+  await expectPage(page, 2);
+  expect(fill.state).toBe('approved');
+
+  const template = addTemplate(demo);
+  addReviewers(template, 'First', 'Second', 'Third');
+  await page.goto(`/#/forms/edit_pages/${template.id}`);
+  const steps = page.locator('zen-forms-edit-process-group-list-item');
+  await doubleTap(button(steps.first(), 'Remove'), () => expect(steps).toHaveCount(2));
+  await expect(steps.first()).toContainText('Second');
+  expect(template.reviewGroups.map(({ title }) => title)).toEqual(['Second', 'Third']);
+});
+
+test('hearts and ticks take quick taps', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'carla', pathOf(addDraft(demo, 'Schadenmeldung')));
+  await goOn(page, 1);
+  for (const mark of [button(page, '4 / 5'), page.getByRole('checkbox', { name: 'Ware' })]) {
+    const state = () => mark.evaluate((element) => element.ariaPressed ?? element.ariaChecked);
+    await mark.scrollIntoViewIfNeeded();
+    await doubleTap(mark, () => expect.poll(state).toBe('true'));
+    await expect.poll(state).toBe('false');
+  }
+});
+
+test('nothing can be typed while a form is submitted', async ({ page, demo }) => {
+  const fill = requestIn(demo, 'draft');
+  await openInEnglish(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1, 2);
+  const box = field(page, 'Stellvertretung').getByRole('textbox');
+  const takesInput = () => box.evaluate((element) => !element.closest('[inert]'));
+  await button(page, 'Submit form').click();
+  await expect(page.getByRole('alertdialog')).toBeVisible();
+  expect(await takesInput()).toBe(false);
+
+  const release = await holdBack(page, /submit\/$/);
+  await answer(page, 'Yes');
+  // The question can be sent away, but not what was confirmed.
+  await page.getByRole('banner').getByRole('button', { name: 'Back' }).click();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+  expect(await takesInput()).toBe(false);
+  release();
+  await expect(page.getByText('Start: Form was submitted by:')).toBeVisible();
+});
+
+test.describe("Android's back button", () => {
+  useAndroid();
+
+  const expectAddress = (page: Page, end: RegExp) => expect(page).toHaveURL(end);
+
+  test('closes a panel first, and leads neither to a finished nor to a deleted template', async ({
+    page,
+    demo,
+  }) => {
+    await openInEnglish(page, demo, 'anna', '/settings');
+    await page.goto('/#/forms');
+    await openMenu(page);
+    await page.getByRole('link', { name: 'Create new form template' }).click();
+    await page.getByLabel('Title').fill('Keys');
+    await button(page, 'Create form template').click();
+    await expectAddress(page, /edit_pages/);
+    await button(page, 'Page 1').click();
+    await addContent(page, 'Information');
+    await pressBack(page);
+    await expect(page.locator('zen-base-pages-panel')).toHaveCount(0);
+    await expectAddress(page, /edit_pages/);
+    await pressBack(page);
+    await expectAddress(page, /#\/forms$/);
+
+    await openRow(page, 'Keys');
+    await button(page, 'Edit template').click();
+    await chooseInMenu(page, 'Template settings');
+    await button(page, 'Save changes').click();
+    await expectAddress(page, /edit_pages/);
+    await chooseInMenu(page, 'Delete template');
+    await answer(page, 'Yes');
+    await expectAddress(page, /#\/forms$/);
+    await pressBack(page);
+    await expectAddress(page, /#\/settings$/);
+  });
+
+  test('leads to no deleted draft', async ({ page, demo }) => {
+    await openInEnglish(page, demo, 'carla', '/settings');
+    await page.goto('/#/forms');
+    await page.goto(`/#${pathOf(requestIn(demo, 'draft'))}`);
+    await openMenu(page);
+    await button(page, 'Delete form').click();
+    await answer(page, 'Yes');
+    await expectAddress(page, /#\/forms$/);
+    await pressBack(page);
+    await expectAddress(page, /#\/settings$/);
+  });
+});

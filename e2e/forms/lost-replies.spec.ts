@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+
+import { chooseFiles, picture, textFile } from '../files.ts';
+import { answer, backButton, button, expect, openInEnglish, test } from '../road.ts';
+import { addContent, addDraft as addTemplate, chooseInMenu, savePanel } from './editor.ts';
+import { addDraft, expectPage, field, goOn, loseReply, pathOf, requestIn } from './steps.ts';
+
+interface Step {
+  readonly step: string;
+  readonly person: string;
+  readonly state: 'draft' | 'review' | 'approved';
+  readonly request: RegExp;
+  readonly take: (page: Page) => Promise<void>;
+  /** From where the failure leaves the user. */
+  readonly again: (page: Page) => Promise<void>;
+  /** What the page then says of the form. */
+  readonly shows: string;
+  readonly becomes: string;
+}
+
+const STEPS: readonly Step[] = [
+  {
+    step: 'submitted',
+    person: 'carla',
+    state: 'draft',
+    request: /submit\/$/,
+    take: async (page) => {
+      await button(page, 'Submit form').click();
+      await answer(page, 'Yes');
+    },
+    again: (page) => button(page, 'Submit form').click(),
+    shows: 'Start: Form was submitted by:',
+    becomes: 'review',
+  },
+  {
+    step: 'approved',
+    person: 'anna',
+    state: 'review',
+    request: /approve_or_reject\/$/,
+    take: async (page) => {
+      await button(page, 'Complete review').click();
+      await button(page, 'Lock').click();
+    },
+    again: (page) => button(page, 'Lock').click(),
+    shows: 'Step 2: Form has been checked by:',
+    becomes: 'approved',
+  },
+  {
+    step: 'processed',
+    person: 'anna',
+    state: 'approved',
+    request: /toggle_processed\/$/,
+    take: (page) => button(page, 'Mark as “processed”').click(),
+    again: (page) => button(page, 'Mark as “processed”').click(),
+    shows: 'Step 3: Form was processed by:',
+    becomes: 'processed',
+  },
+];
+
+for (const { step, person, state, request, take, again, shows, becomes } of STEPS) {
+  test(`a form that was ${step} shows it, though the reply got lost`, async ({ page, demo }) => {
+    const fill = requestIn(demo, state);
+    await openInEnglish(page, demo, person, pathOf(fill));
+    await goOn(page, 1, 2);
+    await loseReply(page, request);
+    await take(page);
+    await expect(page.getByText(shows)).toBeVisible();
+    expect(fill.state).toBe(becomes);
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  });
+
+  test(`a form that was ${step} is not ${step} again after a while without a connection`, async ({
+    page,
+    demo,
+  }) => {
+    const fill = requestIn(demo, state);
+    await openInEnglish(page, demo, person, pathOf(fill));
+    await goOn(page, 1, 2);
+    await loseReply(page, request);
+    demo.addMishap({ path: `/fills/${fill.id}/`, method: 'GET', status: 503 });
+    await take(page);
+    await expect(page.getByRole('alert')).toBeVisible();
+    expect(fill.state).toBe(becomes);
+
+    await again(page);
+    await expect(page.getByText(shows)).toBeVisible();
+    expect(fill.state).toBe(becomes);
+  });
+}
+
+test('pictures whose reply got lost are there once', async ({ page, demo }) => {
+  const fill = addDraft(demo, 'Schadenmeldung');
+  await openInEnglish(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1, 3);
+  for (const isLookLost of [false, true]) {
+    await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
+    await loseReply(page, /manage_answer_file_values/);
+    if (isLookLost) {
+      demo.addMishap({ path: `/fills/${fill.id}/`, method: 'GET', status: 503 });
+      await backButton(page).click();
+      await expect(page.getByRole('alert')).toBeVisible();
+    }
+    await backButton(page).click();
+    await expectPage(page, 2);
+    await goOn(page, 3);
+    await expect(field(page, 'Fotos').getByRole('img')).toHaveCount(isLookLost ? 2 : 1);
+  }
+});
+
+test('a reply that is no form submits nothing', async ({ page, demo }) => {
+  const fill = requestIn(demo, 'draft');
+  await openInEnglish(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1, 2);
+  demo.addMishap({ path: '/submit', status: 200, body: { detail: 'Welcome to the hotel' } });
+  await button(page, 'Submit form').click();
+  await answer(page, 'Yes');
+  await expect(page.getByRole('alert')).toContainText('something went wrong');
+  await expectPage(page, 2);
+  await button(page, 'Submit form').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('Start: Form was submitted by:')).toBeVisible();
+});
+
+test('what an author adds is there once, though each reply got lost', async ({ page, demo }) => {
+  const template = addTemplate(demo);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await button(page, 'Click here to add a review group.').click();
+  await page.getByRole('radio', { name: 'Single contact' }).click();
+  await loseReply(page, /process_groups\/$/);
+  await savePanel(page);
+  await loseReply(page, /pages\/$/);
+  await button(page, 'Add page').click();
+  await expect(button(page, 'Page 2')).toBeVisible();
+  await addContent(page, 'Information');
+  await page.getByLabel('Content', { exact: true }).fill('Read this first.');
+  await page.locator('input[type=file]:not([accept^=image])').setInputFiles(textFile('rules.txt'));
+  await loseReply(page, /content_create\/$/);
+  await loseReply(page, /file_values\/$/);
+  await savePanel(page);
+  await expect(page.getByText('rules.txt')).toHaveCount(1);
+  expect(template.reviewGroups).toHaveLength(1);
+  expect(template.pages.map(({ items }) => items.length)).toEqual([0, 1]);
+
+  await loseReply(page, /content_remove\/$/);
+  await button(page, 'Remove').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('rules.txt')).toBeHidden();
+  await loseReply(page, /forms\/\d+\/$/);
+  await chooseInMenu(page, 'Delete template');
+  await answer(page, 'Yes');
+  await expect(page.getByText('has been deleted')).toBeVisible();
+});
