@@ -143,6 +143,34 @@ test('when a file fails the page stays, and the next try sends each file once', 
   expect(answersOf(fill)).toMatchObject({ Fotos: '', Offerten: 'offer.txt' });
 });
 
+test('a stored upload that nobody touches goes out with nothing pending', async ({
+  page,
+  demo,
+}) => {
+  const fill = addDraft(demo, 'Schadenmeldung');
+  const item = fieldsOf(fill.template).find((field) => field.item.label === 'Fotos')!.item;
+  const images = [{ id: 900, name: 'a.svg', url: '/media/news/parcels-1.svg' }];
+  const stored = { images, files: [], images_new: [{}], images_remove: [900] };
+  fill.answers.set(item.id, stored);
+  await openAs(page, demo, 'carla', pathOf(fill));
+  await goOn(page, 1, 3);
+  await expect(field(page, 'Fotos').getByRole('img')).toHaveCount(1);
+  const saved = page.waitForRequest(/bulk_answer/);
+  const sent = page.waitForRequest(/manage_answer_file_values/);
+  await backButton(page).click();
+
+  const answers = (await saved).postDataJSON() as { item: number; answer_values: unknown }[];
+  expect(answers.find((answer) => answer.item === item.id)?.answer_values).toEqual({
+    images,
+    files: [],
+    images_new: [],
+    images_remove: [],
+    files_new: [],
+    files_remove: [],
+  });
+  expect((await sent).postData()).not.toMatch(/images_(new|remove)/);
+});
+
 test('a refused answer is marked, and the way back of the browser saves the mended one', async ({
   page,
   demo,
