@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { picture, textFile } from '../files.ts';
-import { button, expect, look, openInEnglish, personOf, test } from '../road.ts';
+import { holdPreviews, picture, textFile } from '../files.ts';
+import { button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
 import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
 import { templateOf } from './steps.ts';
 
@@ -251,6 +251,23 @@ test('a refused item stays in its panel, and a block whose files failed is not m
   await button(page, 'Remove rules.txt').click();
   await savePanel(page);
   await expect(page.getByText('rules.txt')).toBeHidden();
+});
+
+test('a block is not saved without the photo that was just picked', async ({ demo, page }) => {
+  const template = addDraft(demo);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await button(page, 'Page 1').click();
+  await addContent(page, 'Information');
+  const finishPreviews = await holdPreviews(page);
+  await page.locator('input[accept^=image]').setInputFiles(await picture(page, 'van.png'));
+  await expect(page.locator('.footer[inert]')).toBeAttached();
+  await tap(button(page, 'Save'));
+  await finishPreviews();
+  await expect(page.getByAltText('Photo 1')).toBeVisible();
+  await savePanel(page);
+  expect(template.pages[0]?.items).toMatchObject([
+    { content_values: { images: [{ name: 'van.png' }] } },
+  ]);
 });
 
 test('items are moved, changed and removed; an order that fails is taken back', async ({
