@@ -149,7 +149,7 @@ test('a stored upload that nobody touches goes out with nothing pending', async 
 }) => {
   const fill = addDraft(demo, 'Schadenmeldung');
   const item = fieldsOf(fill.template).find((field) => field.item.label === 'Fotos')!.item;
-  const images = [{ id: 900, name: 'a.svg', url: '/media/news/parcels-1.svg' }];
+  const images = [{ id: 900, name: 'a.svg', url: '/media/news/parcels-1.webp' }];
   const stored = { images, files: [], images_new: [{}], images_remove: [900] };
   fill.answers.set(item.id, stored);
   await openAs(page, demo, 'carla', pathOf(fill));
