@@ -50,16 +50,21 @@ describe('ChatDraft', () => {
     ]);
   });
 
-  it('keeps what is typed while a message is on its way', () => {
+  it.each([
+    { typed: 'One.Two', kept: 'Two' },
+    { typed: 'Two One.', kept: 'Two ' },
+    { typed: 'On', kept: '' },
+    { typed: 'Two', kept: 'Two' },
+  ])('leaves "$kept" of "$typed" once "One." has gone', ({ typed, kept }) => {
     draft.change({ message: 'One.', files: [fileOf('b.pdf')] });
     draft.send();
-    draft.change({ message: 'One.Two' });
+    draft.change({ message: typed });
     sent().flush(messageOf(5));
 
-    expect(draft.content()).toMatchObject({ message: 'Two', files: [] });
-    expect(LocalStore.get('chat_input_message')).toEqual([
-      { id: 7, message: 'Two', forms: [], documents: [] },
-    ]);
+    expect(draft.content()).toMatchObject({ message: kept, files: [] });
+    expect(LocalStore.get('chat_input_message')).toEqual(
+      kept ? [{ id: 7, message: kept, forms: [], documents: [] }] : [],
+    );
   });
 
   describe('after a send without a reply', () => {

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, Observable, of, switchMap, takeUntil, throwError } from 'rxjs';
+import { defer, Observable, of, Subject, switchMap, takeUntil, throwError } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -43,6 +43,8 @@ export class ChatDraft {
   readonly content = this._content.asReadonly();
   private readonly _sending = new Sending();
   readonly isSending = this._sending.isBusy;
+  /** What is left of the text once a message has gone. */
+  readonly rest$ = new Subject<string>();
   /** The last send, for as long as nobody knows whether the server has it. */
   private _unanswered: UnansweredSend | undefined;
 
@@ -114,6 +116,7 @@ export class ChatDraft {
   private _finish(sent: MessageDraft): void {
     this._unanswered = undefined;
     this.change(withoutSent(this._content(), sent));
+    this.rest$.next(this._content().message);
   }
 
   private _fail(error: HttpErrorResponse, sent: MessageDraft): void {

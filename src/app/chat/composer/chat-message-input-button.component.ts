@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { debounceTime, exhaustMap, Subject, timer } from 'rxjs';
+import { exhaustMap, Subject, timer } from 'rxjs';
 
 import { AudioRecorderService } from '@attachments/audio/recording/audio-recorder.service';
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
@@ -9,7 +9,6 @@ import { MessageService } from '@shell/page/message.service';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
 import { IconComponent } from '@shell/widgets/icons/icon/icon.component';
 
-const DEBOUNCE_TIME = 100;
 const LOCK_TIME = 500;
 
 type ChatInputButtonState = 'recording' | 'initializing' | 'playing' | 'writing' | 'default';
@@ -73,7 +72,7 @@ export class ChatMessageInputButtonComponent {
   constructor() {
     this.press$
       .pipe(
-        debounceTime(DEBOUNCE_TIME),
+        // At once, or the message would take along what is typed after the tap.
         exhaustMap((state) => {
           this.disabled.set(true);
           this._act(state);

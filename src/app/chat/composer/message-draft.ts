@@ -67,9 +67,8 @@ export function withoutSent(draft: MessageDraft, sent: MessageDraft): MessageDra
   const one = <T>(now: T, then: T) => (now === then ? null : now);
   const many = <T>(now: readonly T[], then: readonly T[]) =>
     now.filter((item) => !then.includes(item));
-  const { message } = draft;
   return {
-    message: message.startsWith(sent.message) ? message.slice(sent.message.length) : message,
+    message: textWithoutSent(draft.message, sent.message),
     answered: one(draft.answered, sent.answered),
     images: many(draft.images, sent.images),
     files: many(draft.files, sent.files),
@@ -78,4 +77,18 @@ export function withoutSent(draft: MessageDraft, sent: MessageDraft): MessageDra
     documents: many(draft.documents, sent.documents),
     forms: many(draft.forms, sent.forms),
   };
+}
+
+/** What was put before, into or behind the sent text. One that was rewritten stays whole. */
+function textWithoutSent(text: string, sent: string): string {
+  const shorter = Math.min(text.length, sent.length);
+  let start = 0;
+  while (start < shorter && text[start] === sent[start]) {
+    start++;
+  }
+  let end = 0;
+  while (end < shorter - start && text.at(-1 - end) === sent.at(-1 - end)) {
+    end++;
+  }
+  return start + end < shorter ? text : text.slice(start, text.length - end);
 }

@@ -10,7 +10,9 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
+import { switchMap } from 'rxjs';
 
 import { AttachedEvent, AttachedFiles } from '@attachments/attachment.model';
 import '@attachments/attachments.texts';
@@ -93,6 +95,13 @@ export class ChatMessageInputComponent {
   constructor() {
     showBackdrop(this.isPanelOpen, () => this.isPanelOpen.set(false));
     this._fileDrop.dropped.subscribe((files) => void this._createFiles(files));
+    // The next key must not find the sent text in the field, which is drawn anew only later.
+    toObservable(this.draft)
+      .pipe(
+        switchMap(({ rest$ }) => rest$),
+        takeUntilDestroyed(),
+      )
+      .subscribe((text) => this._textBox()?.writeValue(text));
     afterNextRender(() => void this._takeShared());
     afterRenderEffect(() => {
       if (this.answered()) {
