@@ -1,4 +1,4 @@
-import { computed, DestroyRef, inject, Signal, signal } from '@angular/core';
+import { computed, DestroyRef, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { EMPTY, interval, map, Observable, of, tap } from 'rxjs';
 
@@ -60,6 +60,11 @@ export class OpenChat {
     } else {
       this._poll();
     }
+    effect(() => {
+      if (this.status() === 'ready') {
+        untracked(() => this._confirmRead());
+      }
+    });
     interval(POLL_INTERVAL)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._poll());
@@ -113,18 +118,19 @@ export class OpenChat {
     this._chatService
       .chatMessagesSince$(this.id, true)
       .pipe(takeUntilDestroyed(this._destroyRef))
-      .subscribe((entries) => {
+      .subscribe(() => {
         this._hasAnswer.set(true);
-        // The server takes the whole chat as read, also what has not been loaded.
-        if (this._history.isCurrent()) {
-          this._confirmRead(entries);
-        }
+        this._confirmRead();
       });
   }
 
-  private _confirmRead(entries: Entries): void {
+  private _confirmRead(): void {
+    // The server takes the whole chat as read, also what has not been loaded or isn't shown.
+    if (this.status() !== 'ready' || !this._history.isCurrent()) {
+      return;
+    }
     const ownId = this._chatService.ownId();
-    const received = entries.filter(
+    const received = this.entries().filter(
       (entry) => entry.type === 'message' && entry.obj.owner !== ownId,
     );
     const newestId = received.at(-1)?.obj.id ?? null;
