@@ -118,6 +118,8 @@ export interface ChatSyncRecord {
   readonly deliveries: {
     readonly undelivered: readonly DeliveryRef[];
     readonly unread: readonly DeliveryRef[];
+    /** Put in by the app: they came after this sync, which can't know them. */
+    readonly unheardOf?: readonly DeliveryRef[];
   };
 }
 

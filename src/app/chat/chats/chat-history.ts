@@ -50,6 +50,9 @@ export class ChatHistory {
   private _hole: Hole | undefined;
   private _closing$: Observable<never> | undefined;
 
+  /** What came since the first page, but for what the user has sent from here. */
+  readonly arrived$ = new Subject<Entries>();
+
   constructor(private readonly _request$: (query: string) => Observable<Entries>) {}
 
   /** The newest page at first; from then on all that is newer, however many pages that takes. */
@@ -94,9 +97,9 @@ export class ChatHistory {
     );
   }
 
-  /** Takes what the server answered to the user's own action. */
-  add(entry: ChatListEntry): void {
-    this._merge([entry]);
+  /** Takes what the server answered to the user's own action, and says whether it was news. */
+  add(entry: ChatListEntry): boolean {
+    return this._merge([entry]).length > 0;
   }
 
   patchMessage(id: number, change: Partial<ChatMessageRecord>): void {
@@ -122,7 +125,10 @@ export class ChatHistory {
     const since = this._since;
     return this._page$({ since, limit }).pipe(
       switchMap((page) => {
-        this._merge(page);
+        const added = this._merge(page);
+        if (since && added.length) {
+          this.arrived$.next(added);
+        }
         if (!since && this._since) {
           // An older page has overtaken this first one; the way goes on from there.
           return this._catchUp$(limit);
@@ -186,28 +192,30 @@ export class ChatHistory {
     );
   }
 
-  private _merge(page: Entries): void {
+  /** Gives what has changed. */
+  private _merge(page: Entries): Entries {
     const byId = new Map(this.entries$.value.map((entry) => [entry.obj.id, entry]));
-    let isChanged = false;
+    const changed: ChatListEntry[] = [];
     for (const entry of page) {
       const held = byId.get(entry.obj.id);
       if (!held) {
         byId.set(entry.obj.id, entry);
-        isChanged = true;
+        changed.push(entry);
       } else if (held.type === 'message' && entry.type === 'log') {
         // With the time of the deleted message, so that it stands in that one's place.
         const obj = { ...entry.obj, created_at: held.obj.created_at };
         byId.set(obj.id, { ...entry, obj });
-        isChanged = true;
+        changed.push(entry);
       }
     }
-    if (isChanged) {
+    if (changed.length) {
       this.entries$.next(
         [...byId.values()].sort(({ obj }, other) =>
           ascending(obj.created_at, other.obj.created_at),
         ),
       );
     }
+    return changed;
   }
 }
 

@@ -37,10 +37,13 @@ export class ChatList {
     }
   }
 
-  patch(change: Partial<ChatRecord> & Pick<ChatRecord, 'id'>): void {
+  /** A reply may come late: it never puts an older message over a newer one. */
+  patch({ last_message, ...change }: Partial<ChatRecord> & Pick<ChatRecord, 'id'>): void {
     const chats = this.chats$.value;
     if (chats) {
-      this.chats$.next(patchRecords(chats, [change]));
+      const held = chats.find(({ id }) => id === change.id)?.last_message;
+      const isNews = last_message && last_message.created_at >= (held?.created_at ?? '');
+      this.chats$.next(patchRecords(chats, [isNews ? { ...change, last_message } : change]));
     }
   }
 
@@ -48,14 +51,17 @@ export class ChatList {
     this.chats$.next(this.chats$.value?.filter(({ id }) => id !== chatId) ?? null);
   }
 
-  addOwnMessage(message: ChatMessageRecord): void {
+  /** Notes how far own messages have come that the last sync can't know. */
+  addDeliveries(state: 'undelivered' | 'unheardOf', messages: readonly ChatMessageRecord[]): void {
     const sync = this.sync$.value;
     if (sync) {
-      const sent = { message_id: message.id, chat_id: message.chat };
-      const undelivered = [...sync.deliveries.undelivered, sent];
-      this.sync$.next({ ...sync, deliveries: { ...sync.deliveries, undelivered } });
+      const refs = messages.map(({ id, chat }) => ({ message_id: id, chat_id: chat }));
+      const deliveries = {
+        ...sync.deliveries,
+        [state]: [...(sync.deliveries[state] ?? []), ...refs],
+      };
+      this.sync$.next({ ...sync, deliveries });
     }
-    this.patch({ id: message.chat, last_message: message });
   }
 
   markRead(chatId: number): void {
@@ -74,7 +80,7 @@ export class ChatList {
   }
 }
 
-/** How far an own message has come; without a sync record nobody knows. */
+/** How far an own message has come; null while no sync has told. */
 export function deliveryStateOf(
   { id, chat }: ChatMessageRecord,
   sync: ChatSyncRecord | null,
@@ -83,10 +89,14 @@ export function deliveryStateOf(
     return null;
   }
   const isMessage = ({ message_id, chat_id }: DeliveryRef) => message_id === id && chat_id === chat;
-  if (sync.deliveries.undelivered.some(isMessage)) {
+  const { undelivered, unread, unheardOf } = sync.deliveries;
+  if (unheardOf?.some(isMessage)) {
+    return null;
+  }
+  if (undelivered.some(isMessage)) {
     return 'undelivered';
   }
-  return sync.deliveries.unread.some(isMessage) ? 'unread' : 'read';
+  return unread.some(isMessage) ? 'unread' : 'read';
 }
 
 function withVideo(chat: ChatRecord, { video_updates }: ChatSyncRecord): ChatRecord {

@@ -1,10 +1,12 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { BRUNO, chatOf, messageOf, pageOf, syncOf, timeOf } from '@testing/chat-records';
 import { API, startCore } from '@testing/core-testing';
+import { deliveryStateOf } from './chat-list';
 import { ChatService } from './chat.service';
 
 const FAILURE = { status: 500, statusText: 'broken' };
@@ -108,6 +110,72 @@ describe('ChatService', () => {
       chats_updated: [{ id: 2, last_message: messageOf(4) }],
     });
     expect(service.chats).toMatchObject([{ id: 2, title: 'Kept' }, { id: 1 }]);
+  });
+
+  describe('with an own message', () => {
+    const text = () => service.chats?.[0]?.last_message?.id;
+    const state = (id: number) => deliveryStateOf(messageOf(id), service.sync$.value);
+    const undelivered = (id: number) => ({
+      deliveries: { undelivered: [{ message_id: id, chat_id: 7 }], unread: [] },
+    });
+    const sync = (since = '') => request(`sync_deliveries/${since}`);
+
+    beforeEach(() => {
+      vi.spyOn(service, 'ownId').mockReturnValue(BRUNO.id);
+      service.updateChats();
+      sync().flush(syncOf([chatOf(7, { last_message: messageOf(1) })]));
+      open(1);
+    });
+
+    it.each([
+      { than: 'later', listed: 2, last: 3 },
+      { than: 'earlier', listed: 4, last: 4 },
+    ])('lists it when it was written $than than that of a colleague', ({ listed, last }) => {
+      service.createMessage$(7, new FormData()).subscribe();
+      service.updateChats();
+      sync('?since=mark').flush(syncOf([chatOf(7, { last_message: messageOf(listed) })]));
+      request('7/messages/').flush(messageOf(3));
+      expect(text()).toBe(last);
+    });
+
+    it('takes no sync that knows nothing of it yet', () => {
+      service.createMessage$(7, new FormData()).subscribe();
+      service.updateChats();
+      const outdated = sync('?since=mark');
+      request('7/messages/').flush(messageOf(3));
+      expect(outdated.cancelled).toBe(true);
+      sync('?since=mark').flush(syncOf([chatOf(7)], undelivered(3)));
+      expect(state(3)).toBe('undelivered');
+    });
+
+    it('claims nothing about one whose reply was lost, and asks', () => {
+      poll();
+      request(after(1)).flush(pageOf(3));
+      expect(state(3)).toBeNull();
+      sync('?since=mark').flush(syncOf([chatOf(7)], undelivered(3)));
+      expect(state(3)).toBe('undelivered');
+    });
+  });
+
+  it.each([
+    { what: 'message', send$: () => service.createMessage$(7, new FormData()) },
+    { what: 'group', send$: () => service.createGroupChat$(new FormData()) },
+    { what: 'direct chat', send$: () => service.createDirectChat$(3) },
+    { what: 'subject', send$: () => service.updateGroupChat$(7, new FormData()) },
+    { what: 'archive change', send$: () => service.archive$(7, true) },
+    { what: 'deletion', send$: () => service.deleteMessage$(messageOf(1)) },
+    { what: 'new participant', send$: () => service.addGroupParticipants$(7, [3]) },
+    { what: 'removal', send$: () => service.removeGroupParticipants$(7, [3]) },
+    { what: 'new role', send$: () => service.changeGroupParticipantsToAdmin$(7, [3]) },
+  ])('takes a reply that has nothing of the $what as a failure', ({ send$ }) => {
+    open(1);
+    for (const reply of [null, {}, 'Welcome to our network']) {
+      const [done, failed] = [vi.fn(), vi.fn()];
+      (send$() as Observable<unknown>).subscribe({ next: done, error: failed });
+      server.expectOne(({ method }) => method !== 'GET').flush(reply);
+      expect([done, failed].map(({ mock }) => mock.calls.length)).toEqual([0, 1]);
+    }
+    expect(heldIds()).toEqual([1]);
   });
 
   it('syncs in full after an archive change, whatever was under way', () => {

@@ -14,6 +14,7 @@ import {
   Observable,
   startWith,
   Subject,
+  Subscription,
   switchMap,
   takeUntil,
   tap,
@@ -28,6 +29,7 @@ import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { ApiService } from '@core/server/api.service';
+import { expectReply } from '@core/server/expect-reply';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { MessageService } from '@shell/page/message.service';
@@ -81,6 +83,7 @@ export class ChatService {
   private readonly _translations = new MessageTranslations();
   /** A sync that is under way would undo what the user has just done. */
   private readonly _syncOutdated$ = new Subject<void>();
+  private _syncing = Subscription.EMPTY;
   /** Without it, the next sync is a full one. */
   private _syncedAt: string | undefined;
 
@@ -140,7 +143,7 @@ export class ChatService {
     }
     const since = this._syncedAt;
     this._hasSyncFailed.set(false);
-    this._apiService
+    this._syncing = this._apiService
       .get$<ChatSyncRecord | null>('/chats/sync_deliveries', since ? { since } : undefined)
       .pipe(filter(Boolean), takeUntil(this._syncOutdated$))
       .subscribe({
@@ -177,29 +180,38 @@ export class ChatService {
   }
 
   createDirectChat$(userId: number): Observable<ChatRecord> {
-    return this._apiService
-      .post$<ChatRecord>('/chats', { category: 'direct', participants: [userId] })
-      .pipe(tap((chat) => this._list.add(chat)));
+    return this._apiService.post$('/chats', { category: 'direct', participants: [userId] }).pipe(
+      expectReply(has<ChatRecord>('id')),
+      tap((chat) => this._list.add(chat)),
+    );
   }
 
   createGroupChat$(formData: FormData): Observable<ChatRecord> {
-    return this._apiService
-      .post$<ChatRecord>('/chats', formData, this._apiService.multipartHeaders())
-      .pipe(tap((chat) => this._list.add(chat)));
+    return this._apiService.post$('/chats', formData, this._apiService.multipartHeaders()).pipe(
+      expectReply(has<ChatRecord>('id')),
+      tap((chat) => this._list.add(chat)),
+    );
   }
 
   updateGroupChat$(chatId: number, formData: FormData): Observable<ChatRecord> {
     return this._apiService
-      .put$<ChatRecord>(`/chats/${chatId}`, formData, this._apiService.multipartHeaders())
-      .pipe(tap((chat) => this._list.patch(chat)));
+      .put$(`/chats/${chatId}`, formData, this._apiService.multipartHeaders())
+      .pipe(
+        expectReply(has<ChatRecord>('id')),
+        tap((chat) => this._list.patch(chat)),
+      );
   }
 
   addGroupParticipants$(chatId: number, users: Ids): Observable<{ users_added: Ids }> {
-    return this._apiService.post$(`/chats/${chatId}/add_group_users`, { users });
+    return this._apiService
+      .post$(`/chats/${chatId}/add_group_users`, { users })
+      .pipe(expectReply(has<{ users_added: Ids }>('users_added')));
   }
 
   removeGroupParticipants$(chatId: number, users: Ids): Observable<{ users_removed: Ids }> {
-    return this._apiService.post$(`/chats/${chatId}/remove_group_users`, { users });
+    return this._apiService
+      .post$(`/chats/${chatId}/remove_group_users`, { users })
+      .pipe(expectReply(has<{ users_removed: Ids }>('users_removed')));
   }
 
   changeGroupParticipantsToAdmin$(chatId: number, users: Ids) {
@@ -219,7 +231,8 @@ export class ChatService {
   }
 
   archive$(chatId: number, archive: boolean): Observable<ChatRecord> {
-    return this._apiService.put$<ChatRecord>(`/chats/${chatId}/archive/`, { archive }).pipe(
+    return this._apiService.put$(`/chats/${chatId}/archive/`, { archive }).pipe(
+      expectReply(has<ChatRecord>('id')),
       tap(() => {
         this._forgetSync();
         if (archive) {
@@ -254,18 +267,15 @@ export class ChatService {
 
   createMessage$(chatId: number, formData: FormData): Observable<ChatMessageRecord> {
     const headers = this._apiService.multipartHeaders();
-    return this._apiService
-      .post$<ChatMessageRecord>(`/chats/${chatId}/messages`, formData, headers)
-      .pipe(
-        tap((obj) => {
-          this._histories.get(chatId)?.add({ type: 'message', obj });
-          this._list.addOwnMessage(obj);
-        }),
-      );
+    return this._apiService.post$(`/chats/${chatId}/messages`, formData, headers).pipe(
+      expectReply(has<ChatMessageRecord>('id')),
+      tap((obj) => this._takeSent(obj)),
+    );
   }
 
   deleteMessage$(message: ChatMessageRecord): Observable<ChatListEntry> {
-    return this._apiService.delete$<ChatListEntry>(pathOf(message)).pipe(
+    return this._apiService.delete$(pathOf(message)).pipe(
+      expectReply(has<ChatListEntry>('obj')),
       filter(() => this._histories.has(message.chat)),
       tap((entry) => this._history(message.chat).add(entry)),
     );
@@ -323,15 +333,49 @@ export class ChatService {
 
   private _changeRoles$(chatId: number, users: Ids, role: string) {
     const path = `/chats/${chatId}/change_roles_of_users`;
-    return this._apiService.post$<{ users_role_changed: Ids }>(path, { users, role });
+    return this._apiService
+      .post$(path, { users, role })
+      .pipe(expectReply(has<{ users_role_changed: Ids }>('users_role_changed')));
   }
 
   private _history(chatId: number): ChatHistory {
-    const history =
-      this._histories.get(chatId) ??
-      new ChatHistory((query) => this._apiService.get$(`/chats/${chatId}/messages/${query}`));
+    const held = this._histories.get(chatId);
+    if (held) {
+      return held;
+    }
+    const history = new ChatHistory((query) =>
+      this._apiService.get$(`/chats/${chatId}/messages/${query}`),
+    );
+    history.arrived$.subscribe((entries) => this._askForStrays(entries));
     this._histories.set(chatId, history);
     return history;
+  }
+
+  private _takeSent(message: ChatMessageRecord): void {
+    const isNews = this._histories.get(message.chat)?.add({ type: 'message', obj: message });
+    this._list.patch({ id: message.chat, last_message: message });
+    if (isNews !== false) {
+      this._list.addDeliveries('undelivered', [message]);
+      if (!this._syncing.closed) {
+        this._renewSync();
+      }
+    }
+  }
+
+  /** Own messages whose reply was lost, or that were sent elsewhere: only a new sync knows them. */
+  private _askForStrays(entries: Entries): void {
+    const strays = entries.flatMap((entry) =>
+      entry.type === 'message' && entry.obj.owner === this.ownId() ? entry.obj : [],
+    );
+    if (strays.length && this.sync$.value) {
+      this._list.addDeliveries('unheardOf', strays);
+      this._renewSync();
+    }
+  }
+
+  private _renewSync(): void {
+    this._syncOutdated$.next();
+    this.updateChats();
   }
 
   private _drop(chatId: number): void {
@@ -376,6 +420,11 @@ export class ChatService {
       )
       .subscribe();
   }
+}
+
+/** Tells a record by one of its fields. */
+function has<T>(field: keyof T) {
+  return (reply: unknown): reply is T => ((reply as Partial<T> | null)?.[field] ?? null) !== null;
 }
 
 function pathOf({ chat, id }: Pick<ChatMessageRecord, 'chat' | 'id'>): string {

@@ -94,6 +94,17 @@ describe('ChatDraft', () => {
       expect(draft.content().message).toBe(posts ? 'Tea &\ncake ' : '');
     });
 
+    it('looks, too, when the reply was none of a message', () => {
+      draft.send();
+      look().flush([]);
+      sent().flush('Welcome to our network');
+      expect(draft.content().message).toBe('Tea &\ncake ');
+      draft.send();
+      look().flush(pageWith());
+      server.expectNone(({ method }) => method === 'POST');
+      expect(draft.content().message).toBe('');
+    });
+
     it('keeps the text and sends nothing while it cannot look', () => {
       draft.send();
       look().error(new ProgressEvent('error'));

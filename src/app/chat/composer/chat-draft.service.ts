@@ -21,7 +21,6 @@ import { UnansweredSend } from './unanswered-send';
 
 const STORAGE_KEY = 'chat_input_message';
 const TOO_LARGE = 413;
-const FIRST_SERVER_ERROR = 500;
 
 /** What the device keeps of a draft; files last only as long as the app runs. */
 type ChatInputDraft = Pick<MessageDraft, 'message' | 'forms' | 'documents'> & {
@@ -120,7 +119,8 @@ export class ChatDraft {
   }
 
   private _fail(error: HttpErrorResponse, sent: MessageDraft): void {
-    const isRefused = error.status > 0 && error.status < FIRST_SERVER_ERROR;
+    // Anything else may hide that the server has the message, also a strange reply with status 200.
+    const isRefused = error.status >= 400 && error.status < 500;
     if (isRefused) {
       this._unanswered = undefined;
     }
