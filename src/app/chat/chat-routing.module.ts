@@ -27,13 +27,25 @@ const routes: Routes = [
       (file) => file.ChatSettingsPageComponent,
     ),
   ),
-  featurePage(CHAT_FEATURE, 'chat/direct-create', 1, () =>
-    import('./groups/chat-direct-create.component').then((file) => file.ChatDirectCreateComponent),
+  featurePage(
+    CHAT_FEATURE,
+    'chat/direct-create',
+    1,
+    () =>
+      import('./groups/chat-direct-create.component').then(
+        (file) => file.ChatDirectCreateComponent,
+      ),
+    { ignoreBack: true },
   ),
-  featurePage(CHAT_FEATURE, 'chat/group-create', 1, () =>
-    import('./groups/chat-group-create/chat-group-create.component').then(
-      (file) => file.ChatGroupCreateComponent,
-    ),
+  featurePage(
+    CHAT_FEATURE,
+    'chat/group-create',
+    1,
+    () =>
+      import('./groups/chat-group-create/chat-group-create.component').then(
+        (file) => file.ChatGroupCreateComponent,
+      ),
+    { ignoreBack: true },
   ),
 ];
 

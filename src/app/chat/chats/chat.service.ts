@@ -31,6 +31,7 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { MessageService } from '@shell/page/message.service';
 import {
@@ -60,6 +61,7 @@ export class ChatService {
   private readonly _authService = inject(AuthService);
   private readonly _contactService = inject(ContactService);
   private readonly _destroyRef = inject(DestroyRef);
+  private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _messageService = inject(MessageService);
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
@@ -120,12 +122,14 @@ export class ChatService {
         exhaustMap(({ id }) =>
           this.createDirectChat$(id).pipe(
             tap({ error: () => this._messageService.tellFailure() }),
+            // The button rests until the chat stands; a page that can't be fetched is told elsewhere.
+            switchMap((chat) => this._router.navigate(['/chat/chat', chat.id])),
             catchError(() => EMPTY),
           ),
         ),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe(({ id }) => void this._router.navigate(['/chat/chat', id]));
+      .subscribe();
   }
 
   updateMessagesUnread(): void {
@@ -379,6 +383,10 @@ export class ChatService {
   }
 
   private _drop(chatId: number): void {
+    const page = new RegExp(`^/chat/chat/${chatId}\\b`);
+    this._historyRoutingService.history
+      .filter(({ route }) => page.test(route))
+      .forEach(({ route }) => this._historyRoutingService.addHistoryIgnoreRoute(route));
     this._syncOutdated$.next();
     this._histories.delete(chatId);
     this._list.remove(chatId);

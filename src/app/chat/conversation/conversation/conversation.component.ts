@@ -1,17 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
-import { finalize, merge } from 'rxjs';
+import { ActivatedRoute, NavigationBehaviorOptions, Router } from '@angular/router';
+import { merge } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { ReportService } from '@contacts/reports/report.service';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { PersistanceService } from '@core/storage/persistance.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { Searching } from '@shell/page/loading/searching';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
-import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import {
   CustomDialogContentDirective,
   HeaderLeftContentDirective,
@@ -71,7 +71,6 @@ import { ConversationMenuComponent } from './conversation-menu.component';
 export class ConversationComponent {
   private readonly _chatService = inject(ChatService);
   private readonly _contactService = inject(ContactService);
-  private readonly _messageService = inject(MessageService);
   private readonly _route = inject(ActivatedRoute).snapshot;
   private readonly _router = inject(Router);
 
@@ -101,8 +100,8 @@ export class ConversationComponent {
   protected readonly messageRedirect = signal<ChatMessageRecord | null>(null);
   protected readonly isSearchInput = signal(false);
   private readonly _question = new Question();
-  private readonly _deletingIds = new Set<number>();
-  protected readonly information = new Sending();
+  private readonly _deletions = new Sendings<number>();
+  protected readonly information = new Searching();
   private readonly _isModalActive = computed(
     () => !!this.messageRedirect() || this.isSearchInput() || this._question.isOpen(),
   );
@@ -129,7 +128,10 @@ export class ConversationComponent {
     inject(ReportService)
       .userBlock$.pipe(takeUntilDestroyed())
       .subscribe(({ block_user_info }) =>
-        block_user_info.id === this._partner()?.id ? this._leave() : this.open.load(),
+        // The chat with somebody who is blocked is no page to come back to.
+        block_user_info.id === this._partner()?.id
+          ? this._leave({ replaceUrl: true })
+          : this.open.load(),
       );
   }
 
@@ -146,10 +148,12 @@ export class ConversationComponent {
     } else if (action === 'delete') {
       this._question
         .confirm$('log_entries.dialog_delete_message', 'chat')
-        .subscribe(() => this._delete(message));
+        .subscribe(() =>
+          this._deletions.of(message.id).send(this._chatService.deleteMessage$(message)),
+        );
     } else if (action === 'information') {
-      this.information.send(this._chatService.messageDetailInfo$(message), {
-        done: (detail) => this._chatService.showMessageDetail(detail),
+      this.information.search(this._chatService.messageDetailInfo$(message), {
+        found: (detail) => this._chatService.showMessageDetail(detail),
       });
     }
   }
@@ -195,18 +199,7 @@ export class ConversationComponent {
     this._question.close();
   }
 
-  /** One that is slow to go doesn't hold up the next. */
-  private _delete(message: ChatMessageRecord): void {
-    if (!this._deletingIds.has(message.id)) {
-      this._deletingIds.add(message.id);
-      this._chatService
-        .deleteMessage$(message)
-        .pipe(finalize(() => this._deletingIds.delete(message.id)))
-        .subscribe({ error: () => this._messageService.tellFailure() });
-    }
-  }
-
-  private _leave(): void {
-    void this._router.navigateByUrl(this.chat()?.is_archived ? '/chat/archive' : '/chat');
+  private _leave(extras?: NavigationBehaviorOptions): void {
+    void this._router.navigateByUrl(this.chat()?.is_archived ? '/chat/archive' : '/chat', extras);
   }
 }

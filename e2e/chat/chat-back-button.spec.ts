@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+
+import { pressBack, useAndroid } from '../android.ts';
+import { answer, button, expect, test } from '../road.ts';
+import { bubble, choose, pickerSearch, row, start, write } from './steps.ts';
+
+useAndroid();
+
+const openAttachments = (page: Page) => button(page, 'Attachments').click();
+
+const LAYERS = [
+  {
+    layer: 'message options',
+    open: (page: Page) => button(bubble(page, 'Das Wetter'), 'Message options').click(),
+    shown: ['zen-chat-message-options'],
+  },
+  {
+    layer: 'the panel for attachments',
+    open: openAttachments,
+    shown: ['zen-chat-attachment-panel'],
+  },
+  {
+    layer: 'a picker',
+    open: async (page: Page) => {
+      await openAttachments(page);
+      await page.locator('zen-base-attachment-bar').getByRole('button', { name: 'Forms' }).click();
+    },
+    shown: ['zen-forms-form-overview-attachment', 'zen-chat-attachment-panel'],
+  },
+  {
+    layer: 'the menu',
+    open: (page: Page) => button(page, 'More').click(),
+    shown: ['zen-chat-conversation-menu'],
+  },
+  {
+    layer: 'the choice where to forward',
+    open: (page: Page) => choose(page, 'Das Wetter', 'Forward'),
+    shown: ['zen-chat-message-redirect'],
+  },
+  {
+    layer: 'a question',
+    open: async (page: Page) => {
+      await write(page, 'Ich auch');
+      await choose(page, 'Ich auch', 'Delete');
+    },
+    shown: ['zen-base-dialog [role=alertdialog]'],
+  },
+];
+
+for (const { layer, open, shown } of LAYERS) {
+  test(`the back button closes ${layer}, then leaves the chat`, async ({ page, demo }) => {
+    await start(page, demo, 'carla', '/chat');
+    await row(page, 'Sommerfest').click();
+    await expect(bubble(page, 'Das Wetter')).toBeVisible();
+    await open(page);
+    for (const selector of shown) {
+      await expect(page.locator(selector)).toBeVisible();
+      await pressBack(page);
+      await expect(page.locator(selector)).toHaveCount(0);
+    }
+    await expect(page).toHaveURL(/chat\/chat\/\d+$/);
+
+    await pressBack(page);
+    await expect(page).toHaveURL(/#\/chat$/);
+  });
+}
+
+test('the back button leads past a group that one has left, and past its settings', async ({
+  page,
+  demo,
+}) => {
+  await start(page, demo, 'carla', '/contacts');
+  await page.getByRole('link', { name: 'Chat' }).click();
+  await row(page, 'Sommerfest').click();
+  await button(page, 'OK <Sommerfest>').click();
+  await button(page, 'Leave group').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('You have left the group.')).toBeVisible();
+  await expect(page).toHaveURL(/#\/chat$/);
+  await row(page, 'bis dann').click();
+  await expect(page).toHaveURL(/chat\/chat\/\d+$/);
+
+  await pressBack(page);
+  await expect(page).toHaveURL(/#\/chat$/);
+  await pressBack(page);
+  await expect(page).toHaveURL(/#\/contacts$/);
+});
+
+test('the back button leads from a new chat to the list, not into the finished form', async ({
+  page,
+  demo,
+}) => {
+  await start(page, demo, 'carla', '/chat');
+  await button(page, 'Create').click();
+  await button(page, 'Create a new chat').click();
+  await pickerSearch(page).fill('Favre');
+  await pickerSearch(page).press('Enter');
+  await button(page, /Bruno Favre/).click();
+  await expect(page).toHaveURL(/chat\/chat\/\d+$/);
+
+  await pressBack(page);
+  await expect(page).toHaveURL(/#\/chat$/);
+});
