@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
-import { button, expect, test } from '../road.ts';
+import { holdBack } from '../line.ts';
+import { button, expect, tap, test } from '../road.ts';
 import {
   bubble,
   directChatOf,
@@ -115,6 +116,42 @@ test('lets a plain member only leave, and choose the size of the text', async ({
   await button(page, 'Back').click();
   await expect.poll(size).toBeGreaterThan(normal * 1.3);
   await lookAt(page, 'big');
+});
+
+test('removes a participant while another one is slow to go', async ({ page, demo }) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);
+  demo.addMishap({ path: '/remove_group_users/', method: 'POST', hangs: true });
+  const others = group.members.filter(({ username }) => username !== 'anna').slice(0, 2);
+  for (const { last_name } of others) {
+    const member = page.getByRole('listitem').filter({ hasText: last_name });
+    await button(member, /^Edit/).click();
+    await button(member, 'Remove from group').click();
+    await button(page, 'Yes').click();
+  }
+  const [slow, quick] = others.map(({ last_name }) =>
+    page.getByRole('listitem').filter({ hasText: last_name }),
+  ) as [Locator, Locator];
+  await expect(quick).toHaveCount(0);
+  await expect(slow).toBeVisible();
+});
+
+test('takes no input that the reply of "Save changes" would drop', async ({ page, demo }) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);
+  const title = page.getByLabel('Title');
+  await title.fill('Werkstatt');
+  const release = await holdBack(page, `**/chats/${group.id}/`);
+  await button(page, 'Save changes').click();
+  await tap(title);
+  await page.keyboard.type(' und Laden');
+  await expect(title).toHaveValue('Werkstatt');
+  release();
+
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Werkstatt');
+  await title.click();
+  await page.keyboard.type('!');
+  await expect(title).toHaveValue('Werkstatt!');
 });
 
 test('deletes a group', async ({ page, demo }) => {

@@ -7,7 +7,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Sending } from '@shell/page/sending';
 import { followBackLink } from '@shell/page/slots/back-link';
-import { hideNavigation } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage } from '@shell/page/slots/page-frame';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChatService } from '../chats/chat.service';
 
@@ -39,6 +39,7 @@ export class ChatDirectCreateComponent {
   constructor() {
     const historyService = inject(HistoryRoutingService);
     hideNavigation();
+    holdPage(this.creation.isBusy);
     followBackLink(() =>
       historyService.history.length
         ? historyService.historyBack$.next(true)
@@ -48,7 +49,7 @@ export class ChatDirectCreateComponent {
 
   protected createDirectChat(contact: ContactRecord): void {
     this.creation.send(this._chatService.createDirectChat$(contact.id), {
-      done: ({ id }) => void this._router.navigate(['/chat/chat', id]),
+      done: ({ id }) => void this._router.navigate(['/chat/chat', id], { replaceUrl: true }),
     });
   }
 }

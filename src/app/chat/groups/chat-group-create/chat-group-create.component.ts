@@ -12,7 +12,7 @@ import { Sending } from '@shell/page/sending';
 import { followBackLink } from '@shell/page/slots/back-link';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showTitle } from '@shell/page/slots/page-frame';
+import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
@@ -53,6 +53,7 @@ export class ChatGroupCreateComponent {
 
   constructor() {
     const translatePipe = inject(TranslatePipe);
+    holdPage(this.creation.isBusy);
     showTitle(() => ({
       text: translatePipe.transform('new_group', 'chat'),
       backText: translatePipe.transform('cancel'),
@@ -81,7 +82,7 @@ export class ChatGroupCreateComponent {
     this.creation.send(this._chatService.createGroupChat$(form), {
       done: ({ id }) => {
         this._input.forget();
-        void this._router.navigate(['/chat/chat', id]);
+        void this._router.navigate(['/chat/chat', id], { replaceUrl: true });
       },
     });
   }

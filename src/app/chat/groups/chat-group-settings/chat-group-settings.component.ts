@@ -12,7 +12,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { followBackLink } from '@shell/page/slots/back-link';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showTitle } from '@shell/page/slots/page-frame';
+import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
@@ -93,6 +93,7 @@ export class ChatGroupSettingsComponent {
   private _isClosed = false;
 
   constructor() {
+    holdPage(this.saving.isBusy);
     askBeforeLeaving(() => !this._isClosed && this.hasChanges());
     const personNamePipe = inject(PersonNamePipe);
     showTitle(() => {
@@ -140,7 +141,7 @@ export class ChatGroupSettingsComponent {
 
   protected async closeChat(messageKey: string): Promise<void> {
     this._isClosed = true;
-    await this._router.navigateByUrl('/chat');
+    await this._router.navigateByUrl('/chat', { replaceUrl: true });
     this._messageService.tell(messageKey, 'chat');
   }
 }

@@ -5,6 +5,7 @@ import { ContactOverviewComponent } from '@contacts/contact-overview/contact-ove
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { Sending } from '@shell/page/sending';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ChatRecord } from '../../chat.model';
 import { ChatService } from '../../chats/chat.service';
 
@@ -53,6 +54,10 @@ export class ChatGroupSettingsAddUserComponent {
 
   protected readonly chosen = signal<readonly ContactRecord[]>([]);
   protected readonly adding = new Sending();
+
+  constructor() {
+    holdPage(this.adding.isBusy);
+  }
 
   protected addSelectedContactsToGroup(): void {
     const ids = this.chosen().map(({ id }) => id);

@@ -10,7 +10,7 @@ import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { ContactListItemComponent } from '@shell/widgets/people/contact-list-item/contact-list-item.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ChatRecord } from '../../chat.model';
@@ -46,7 +46,7 @@ export class GroupParticipantsComponent implements OnInit {
   });
   /** Those whose actions are shown. */
   protected readonly openIds = signal<readonly number[]>([]);
-  protected readonly sending = new Sending();
+  protected readonly sendings = new Sendings<number>();
   private readonly _question = new Question();
 
   ngOnInit(): void {
@@ -68,7 +68,7 @@ export class GroupParticipantsComponent implements OnInit {
   protected removeUser(contact: ContactRecord): void {
     const request$ = this._chatService.removeGroupParticipants$(this.chat().id, [contact.id]);
     this._ask$('dialog_remove_participants', contact).subscribe(() =>
-      this.sending.send(request$, {
+      this.sendings.of(contact.id).send(request$, {
         done: ({ users_removed }) => {
           this._removedIds.update((ids) => [...ids, ...users_removed]);
           this.chat.update((chat) => ({
@@ -87,7 +87,7 @@ export class GroupParticipantsComponent implements OnInit {
       ? this._chatService.changeGroupParticipantsToDefault$(this.chat().id, [contact.id])
       : this._chatService.changeGroupParticipantsToAdmin$(this.chat().id, [contact.id]);
     this._ask$(`dialog_${wasAdmin ? 'remove' : 'add'}_admin_perm`, contact).subscribe(() =>
-      this.sending.send(request$, {
+      this.sendings.of(contact.id).send(request$, {
         done: ({ users_role_changed: changed }) =>
           this.chat.update((chat) => ({
             ...chat,
@@ -118,7 +118,7 @@ export class GroupParticipantsComponent implements OnInit {
 
   private _end(question: string, request$: Observable<unknown>, result: string): void {
     this._ask$(question).subscribe(() =>
-      this.sending.send(request$, {
+      this.sendings.of(this.ownId() ?? 0).send(request$, {
         done: () => this.ended.emit(`group_settings.${result}`),
         failed: (error) => this._tellRefusal(error),
       }),
@@ -135,7 +135,7 @@ export class GroupParticipantsComponent implements OnInit {
     if (detail && typeof detail === 'string') {
       this._messageService.tellText(detail, { isFailure: true });
     } else {
-      this._messageService.tellFailure();
+      this._messageService.tellFailedSending(response);
     }
   }
 }
