@@ -1,6 +1,6 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { exhaustMap, Subject, timer } from 'rxjs';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { exhaustMap, filter, skip, Subject, timer } from 'rxjs';
 
 import { AudioRecorderService } from '@attachments/audio/recording/audio-recorder.service';
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
@@ -49,6 +49,8 @@ export class ChatMessageInputButtonComponent {
 
   /** Something is typed or attached. */
   readonly writing = input(false);
+  /** A message is on its way. */
+  readonly sending = input(false);
   readonly sendRequested = output();
   readonly recordingStarted = output();
   readonly recordingAdded = output<AudioRecordingFile>();
@@ -69,9 +71,20 @@ export class ChatMessageInputButtonComponent {
   protected readonly disabled = signal(false);
   protected readonly press$ = new Subject<ChatInputButtonState>();
 
+  private _sentAt = -Infinity;
+
   constructor() {
+    toObservable(this.sending)
+      .pipe(
+        skip(1),
+        filter((isSending) => !isSending),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => (this._sentAt = Date.now()));
     this.press$
       .pipe(
+        // The impatient tap on a slow "Send" may come just when the button is one for recording again.
+        filter((state) => state !== 'default' || Date.now() - this._sentAt > LOCK_TIME),
         // At once, or the message would take along what is typed after the tap.
         exhaustMap((state) => {
           this.disabled.set(true);
