@@ -154,6 +154,17 @@ test('takes no input that the reply of "Save changes" would drop', async ({ page
   await expect(title).toHaveValue('Werkstatt!');
 });
 
+test('leads out of a group that one has left, also from its messages', async ({ page, demo }) => {
+  await start(page, demo, 'carla', `/chat/chat/${groupOf(demo, 'OK <Sommerfest>').id}/settings`);
+  const release = await holdBack(page, '**/leave/');
+  await confirm(page, 'Leave group');
+  await button(page, 'Back').click();
+  await expect(bubble(page, 'Das Wetter')).toBeVisible();
+  release();
+  await expect(row(page, 'bis dann')).toBeVisible();
+  await expect(row(page, 'Sommerfest')).toBeHidden();
+});
+
 test('deletes a group', async ({ page, demo }) => {
   await start(page, demo, 'anna', `/chat/chat/${groupOf(demo, 'Werkstatt & Laden').id}/settings`);
   await confirm(page, 'Delete group');

@@ -1,19 +1,30 @@
-import type { Page } from '@playwright/test';
+import { readdirSync, readFileSync } from 'node:fs';
+
+import type { Page, Request, Route } from '@playwright/test';
 
 import { button, expect, test } from '../road.ts';
 import { pickerSearch, start } from './steps.ts';
 
-/** The page of a chat opens only once the function that this gives is called. */
-async function holdConversation(page: Page): Promise<() => void> {
-  const { promise: released, resolve } = Promise.withResolvers<void>();
-  await page.route(/chunk-.*\.js/, async (route) => {
-    const response = await route.fetch();
-    if ((await response.text()).includes('zen-chat-conversation')) {
-      await released;
+/** As it was built. */
+const APP = 'dist/app';
+
+/** The file with the code of the page of a chat. */
+function conversationFile(): string {
+  const names = readdirSync(APP).filter((name) => /^chunk-.*\.js$/.test(name));
+  const isMeant = (name: string) =>
+    readFileSync(`${APP}/${name}`, 'utf8').includes('zen-chat-conversation');
+  return `**/${names.find(isMeant)}`;
+}
+
+/** Gives the list of requests for a new chat, which grows. */
+function watchCreations(page: Page): readonly Request[] {
+  const requests: Request[] = [];
+  page.on('request', (request) => {
+    if (request.method() === 'POST' && request.url().endsWith('/chats/')) {
+      requests.push(request);
     }
-    await route.fulfill({ response });
   });
-  return resolve;
+  return requests;
 }
 
 async function search(page: Page, name: string): Promise<void> {
@@ -22,37 +33,27 @@ async function search(page: Page, name: string): Promise<void> {
   await expect(page.locator('zen-base-contact-list-item')).toHaveCount(1);
 }
 
-const CREATIONS = [
+async function fillGroup(page: Page): Promise<void> {
+  await search(page, 'Favre');
+  await page.getByRole('checkbox', { name: 'Bruno Favre' }).click();
+  await button(page, 'Continue').click();
+  await page.getByLabel('Enter group subject').fill('Znüni');
+}
+
+for (const { path, prepare, create } of [
+  { path: 'group-create', prepare: fillGroup, create: 'Create' },
   {
-    what: 'group',
-    path: '/chat/group-create',
-    prepare: async (page: Page) => {
-      await search(page, 'Favre');
-      await page.getByRole('checkbox', { name: 'Bruno Favre' }).click();
-      await button(page, 'Continue').click();
-      await page.getByLabel('Enter group subject').fill('Znüni');
-    },
-    create: 'Create',
-  },
-  {
-    what: 'direct chat',
-    path: '/chat/direct-create',
+    path: 'direct-create',
     prepare: (page: Page) => search(page, 'Favre'),
     create: /Bruno Favre/,
   },
-];
-
-for (const { what, path, prepare, create } of CREATIONS) {
-  test(`creates one ${what}, however slowly its page comes`, async ({ page, demo }) => {
-    const release = await holdConversation(page);
-    await start(page, demo, 'carla', path);
+]) {
+  test(`creates one chat by "${path}", however slowly its page comes`, async ({ page, demo }) => {
+    const { promise: released, resolve: release } = Promise.withResolvers<void>();
+    await page.route(conversationFile(), (route) => released.then(() => route.continue()));
+    await start(page, demo, 'carla', `/chat/${path}`);
     await prepare(page);
-    const requests: string[] = [];
-    page.on('request', (request) => {
-      if (request.method() === 'POST' && request.url().endsWith('/chats/')) {
-        requests.push(request.url());
-      }
-    });
+    const requests = watchCreations(page);
     const creation = button(page, create);
     await Promise.all([page.waitForResponse(/chats\/$/), creation.press('Enter')]);
     await creation.press('Enter');
@@ -63,3 +64,26 @@ for (const { what, path, prepare, create } of CREATIONS) {
     expect(requests).toHaveLength(1);
   });
 }
+
+test('creates no second group when the page of the first could not be fetched', async ({
+  page,
+  demo,
+}) => {
+  let isOffline = true;
+  const cut = (route: Route) => (isOffline ? route.abort() : route.continue());
+  await page.route(conversationFile(), cut);
+  await start(page, demo, 'carla', '/chat/group-create');
+  await fillGroup(page);
+  await page.route(
+    (url) => url.pathname === '/',
+    (route) => cut(route),
+  );
+  const requests = watchCreations(page);
+  await button(page, 'Create').press('Enter');
+  await expect(page.getByRole('alert')).toBeVisible();
+  isOffline = false;
+  await button(page, 'Create').press('Enter');
+
+  await expect(page.locator('zen-chat-header')).toBeVisible();
+  expect(requests).toHaveLength(1);
+});

@@ -73,6 +73,8 @@ export class ChatService {
   readonly messagesUnread$ = this._list.unread$;
   readonly showMessageDetail$ = new Subject<ChatMessageRecord>();
   readonly clearMessageDetail$ = new Subject<null>();
+  /** The id of a chat that the user has left or deleted. */
+  readonly chatEnded$ = new Subject<number>();
 
   private readonly _hasSyncFailed = signal(false);
   readonly hasSyncFailed = this._hasSyncFailed.asReadonly();
@@ -391,6 +393,7 @@ export class ChatService {
     this._histories.delete(chatId);
     this._list.remove(chatId);
     this._list.markRead(chatId);
+    this.chatEnded$.next(chatId);
   }
 
   private _forgetSync(): void {

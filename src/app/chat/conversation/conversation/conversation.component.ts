@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationBehaviorOptions, Router } from '@angular/router';
-import { merge } from 'rxjs';
+import { filter, merge } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { ReportService } from '@contacts/reports/report.service';
@@ -125,6 +125,13 @@ export class ConversationComponent {
       .entries$.pipe(takeUntilDestroyed())
       .subscribe((entries) => this.draft.noticeArrival(entries));
     showBackdrop(this._isModalActive, () => this.modalClose());
+    // Who has gone back from the settings meanwhile would stand in a chat that takes nothing any more.
+    this._chatService.chatEnded$
+      .pipe(
+        filter((id) => id === this.open.id),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._leave({ replaceUrl: true }));
     inject(ReportService)
       .userBlock$.pipe(takeUntilDestroyed())
       .subscribe(({ block_user_info }) =>

@@ -51,6 +51,9 @@ export class ChatGroupCreateComponent {
   protected readonly hideList = !!inject(SettingsService).getContentByKey('HIDE_CONTACT_LIST');
   protected readonly slide = SharedAnimations.fromToBottomTranslate;
 
+  /** Of the group that is there already, although its page could not be fetched. */
+  private _createdId: number | undefined;
+
   constructor() {
     const translatePipe = inject(TranslatePipe);
     holdPage(this.creation.isBusy);
@@ -71,6 +74,10 @@ export class ChatGroupCreateComponent {
   }
 
   protected createGroup(): void {
+    if (this._createdId) {
+      this._openGroup(this._createdId);
+      return;
+    }
     const image = this.image();
     const form = new FormData();
     form.append('title', this.title());
@@ -82,8 +89,13 @@ export class ChatGroupCreateComponent {
     this.creation.send(this._chatService.createGroupChat$(form), {
       done: ({ id }) => {
         this._input.forget();
-        void this._router.navigate(['/chat/chat', id], { replaceUrl: true });
+        this._createdId = id;
+        this._openGroup(id);
       },
     });
+  }
+
+  private _openGroup(id: number): void {
+    void this._router.navigate(['/chat/chat', id], { replaceUrl: true });
   }
 }
