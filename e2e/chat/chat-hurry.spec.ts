@@ -2,8 +2,8 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import type { Page, Request, Route } from '@playwright/test';
 
-import { button, expect, test } from '../road.ts';
-import { pickerSearch, start } from './steps.ts';
+import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
+import { bubble, directChatOf, field, groupOf, pickerSearch, start } from './steps.ts';
 
 /** As it was built. */
 const APP = 'dist/app';
@@ -86,4 +86,36 @@ test('creates no second group when the page of the first could not be fetched', 
 
   await expect(page.locator('zen-chat-header')).toBeVisible();
   expect(requests).toHaveLength(1);
+});
+
+test.describe('a double tap', () => {
+  test.use({ keepsWhatLeaves: true });
+
+  test('on "Send" sends once, and records nothing', async ({ page, demo }) => {
+    const chat = directChatOf(demo, 'carla', 'anna');
+    await openInEnglish(page, demo, 'carla', `/chat/chat/${chat.id}`);
+    await field(page).fill('Eins');
+    await doubleTap(button(page, 'Send'), () =>
+      expect(button(page, 'Record a voice message')).toBeVisible(),
+    );
+    await field(page).fill('Zwei');
+    await field(page).press('Enter');
+
+    await expect(bubble(page, 'Zwei')).toBeVisible();
+    await expect(bubble(page, 'Eins')).toHaveCount(1);
+  });
+
+  for (const { name, result } of [
+    { name: 'Leave group', result: 'You have left the group.' },
+    { name: 'Archive chat', result: 'This chat is archived' },
+  ]) {
+    test(`on "${name}" only asks`, async ({ page, demo }) => {
+      const { id } = groupOf(demo, 'OK <Sommerfest>');
+      await openInEnglish(page, demo, 'carla', `/chat/chat/${id}/settings`);
+      const question = page.getByRole('alertdialog');
+      await doubleTap(button(page, name).last(), () => expect(question).toBeVisible());
+      await answer(page, 'Yes');
+      await expect(page.getByText(result)).toBeVisible();
+    });
+  }
 });
