@@ -82,7 +82,7 @@ class Story {
     this._say(chat, FORMER_COLLEAGUE, 8 * DAY, 'Den Grill habe ich reserviert.');
     this._say(chat, bruno, 3 * DAY, {
       text: 'So sah es letztes Jahr aus:',
-      images: [1, 2, 3, 4, 5, 6].map((n) => `/media/news/${n % 2 ? 'party' : 'lake'}-${n}.svg`),
+      images: [1, 2, 3, 4, 5, 6].map((n) => `/media/news/${n % 2 ? 'party' : 'lake'}-${n}.webp`),
     });
     this._say(chat, anna, 2 * DAY, {
       text: '',
