@@ -69,7 +69,7 @@ test('the back button leads past a group that one has left, and past its setting
   page,
   demo,
 }) => {
-  await start(page, demo, 'carla', '/contacts');
+  await start(page, demo, 'carla', '/');
   await page.getByRole('link', { name: 'Chat' }).click();
   await row(page, 'Sommerfest').click();
   await button(page, 'OK <Sommerfest>').click();
@@ -83,7 +83,7 @@ test('the back button leads past a group that one has left, and past its setting
   await pressBack(page);
   await expect(page).toHaveURL(/#\/chat$/);
   await pressBack(page);
-  await expect(page).toHaveURL(/#\/contacts$/);
+  await expect(page).toHaveURL(/#\/$/);
 });
 
 test('the back button leads from a new chat to the list, not into the finished form', async ({
