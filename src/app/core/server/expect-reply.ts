@@ -11,3 +11,8 @@ export function expectReply<T>(
     return reply;
   });
 }
+
+/** Says whether a reply is a record, as the server promises one for what it has saved. */
+export function isRecord<T extends { readonly id: number }>(reply: unknown): reply is T {
+  return !!reply && typeof reply === 'object' && 'id' in reply;
+}
