@@ -76,6 +76,14 @@ export class HistoryRoutingService {
     this._history = [...this._history, step].slice(-MAX_STEPS);
   }
 
+  /** After a return from a page that is no step, the last step would lead to where the user is. */
+  dropStepTo(route: string): void {
+    const last = this._history.at(-1);
+    if (last?.route === route && !last.routingDisabled) {
+      this._history = this._history.slice(0, -1);
+    }
+  }
+
   /** For a page that one can't come back to. Steps to it that were taken before go, too. */
   addHistoryIgnoreRoute(route: string): void {
     this._ignoredRoutes.add(route);
@@ -99,7 +107,7 @@ export class HistoryRoutingService {
             this.addHistoryRoutingItem({ route });
           }
           if (isReplaced || this.isRouteIgnored(route)) {
-            this._dropStepTo(event.urlAfterRedirects);
+            this.dropStepTo(event.urlAfterRedirects);
           }
         }
         route = event.urlAfterRedirects;
@@ -128,14 +136,6 @@ export class HistoryRoutingService {
     const navigation = this._router.currentNavigation();
     // The browser's own "back" replaces the address, too.
     return navigation?.trigger === 'imperative' && !!navigation.extras.replaceUrl;
-  }
-
-  /** After a return from a page that is no step, the last step would lead to where the user is. */
-  private _dropStepTo(route: string): void {
-    const last = this._history.at(-1);
-    if (last?.route === route && !last.routingDisabled) {
-      this._history = this._history.slice(0, -1);
-    }
   }
 
   private _back(): void {
