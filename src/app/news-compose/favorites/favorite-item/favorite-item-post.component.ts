@@ -1,8 +1,9 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
 import { NewsPost } from '@news/news.model';
+import { colorOf } from '@news/posts/post-content';
 import { PlainTitlePipe } from '@news/posts/titles/plain-title.pipe';
 import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
 
@@ -18,7 +19,7 @@ import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/
         [date]="post().created_at"
       />
       @if (post().channel_info; as channel) {
-        <span class="channel" [style.color]="channel.color">{{ channel.name }}</span>
+        <span class="channel" [style.color]="color()">{{ channel.name }}</span>
       }
       <span class="title">{{ post().title | plainTitle }}</span>
     </a>
@@ -28,5 +29,6 @@ import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/
 export class FavoriteItemPostComponent {
   readonly post = input.required<NewsPost>();
 
+  protected readonly color = computed(() => colorOf(this.post()));
   protected readonly detailPath = `/${RoutePaths.newsPostDetail}`;
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { safeColor } from '@core/safety/safe-color';
 import { ChannelBarItemComponent } from '@shell/widgets/tabs/channel-bar-item/channel-bar-item.component';
 import { ChannelBarScrollerComponent } from '@shell/widgets/tabs/channel-bar-scroller/channel-bar-scroller.component';
 import { CurrentChannel } from '../../news.model';
@@ -38,7 +39,7 @@ export class ChannelBarComponent {
       record,
       key: keyOf(record),
       label: record.channel?.name ?? this._labels()[record.type],
-      color: record.channel?.color ?? `var(--style_news_channel_color_${record.type})`,
+      color: safeColor(record.channel?.color) ?? `var(--style_news_channel_color_${record.type})`,
       count: this._countOf(record),
     })),
   );

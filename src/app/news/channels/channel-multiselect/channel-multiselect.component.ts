@@ -1,6 +1,7 @@
 import { Component, computed, input, linkedSignal, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { safeColor } from '@core/safety/safe-color';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -21,7 +22,7 @@ import { NewsChannel } from '../../news.model';
             [attr.aria-checked]="selection().includes(channel.id)"
             (click)="toggle(channel)"
           >
-            <span class="color" [style.background-color]="channel.color"></span>
+            <span class="color" [style.background-color]="safeColor(channel.color)"></span>
             <span class="name">{{ channel.name }}</span>
             <span class="mark"></span>
           </button>
@@ -51,6 +52,7 @@ export class ChannelMultiselectComponent {
   readonly requestAbort = output();
   readonly selectionChange = output<readonly number[]>();
 
+  protected readonly safeColor = safeColor;
   protected readonly selection = linkedSignal(() => this.initialSelection());
   protected readonly changes = computed(
     () => this.selection().toSorted().join() !== this.initialSelection().toSorted().join(),

@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
+import { safeColor } from '@core/safety/safe-color';
 import { SharedAnimations } from '@shell/shared-animations';
 import { CreateButtonComponent } from '@shell/widgets/buttons/create/create-button.component';
 import { ChannelPermissionService } from '../../channels/channel-permission.service';
@@ -51,7 +52,7 @@ export class CreatePostButtonComponent {
   constructor() {
     this._newsChannelService.getCurrentChannel$
       .pipe(takeUntilDestroyed())
-      .subscribe(({ channel }) => this.background.set(channel?.color || null));
+      .subscribe(({ channel }) => this.background.set(safeColor(channel?.color)));
   }
 
   protected navigate(): void {

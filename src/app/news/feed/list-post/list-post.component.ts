@@ -1,4 +1,4 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -9,6 +9,7 @@ import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
 import { NewsPost, PostTranslationTitle, PostVideo } from '../../news.model';
+import { colorOf } from '../../posts/post-content';
 import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';
 import { TitleLanguageService } from '../../posts/titles/title-language.service';
 
@@ -28,7 +29,7 @@ import { TitleLanguageService } from '../../posts/titles/title-language.service'
   styleUrl: './list-post.component.scss',
   host: {
     '[class.with-translations]': 'hasTranslations()',
-    '[style.--channel-color]': 'channel?.color',
+    '[style.--channel-color]': 'color()',
   },
 })
 export class ListPostComponent {
@@ -46,6 +47,8 @@ export class ListPostComponent {
 
   /** Some titles around are translated, though perhaps not this one. */
   protected readonly hasTranslations = inject(TitleLanguageService).language;
+
+  protected readonly color = computed(() => colorOf(this.basePost()));
 
   /** The post whose picture, video and title language count: the shared one, if there is one. */
   protected get post(): NewsPost | undefined {

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import {
   Component,
+  computed,
   DestroyRef,
   effect,
   ElementRef,
@@ -21,6 +22,7 @@ import { LazyPart } from '@shell/page/lazy-part';
 import { Question } from '@shell/page/question';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';
+import { colorOf } from '../../posts/post-content';
 import { PostReadComponent } from '../content/post-read/post-read.component';
 import { DetailPostEditBarComponent } from '../detail-post-edit-bar/detail-post-edit-bar.component';
 import { PostPanelsComponent } from '../post-panels/post-panels.component';
@@ -53,6 +55,7 @@ export class PostDetailItemComponent {
 
   protected readonly shownPost = new ShownPost(this.post);
   protected readonly shown = this.shownPost.record;
+  protected readonly color = computed(() => colorOf(this.shown()));
   protected readonly comments = hostPostComments(this.shownPost);
   protected readonly translator = new PostTranslator(this.shown);
 

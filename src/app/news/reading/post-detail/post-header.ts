@@ -6,7 +6,7 @@ import { showTitle } from '@shell/page/slots/page-frame';
 import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { NewsPost } from '../../news.model';
-import { ownerNameOf } from '../../posts/post-content';
+import { colorOf, ownerNameOf } from '../../posts/post-content';
 import { plainTitle } from '../../posts/titles/plain-title.pipe';
 
 const TEXT_LENGTH = 20;
@@ -43,7 +43,7 @@ export function showPostHeader(shown: () => HeaderPost | null): void {
         shortMarkup(plainTitle(header.title), TITLE_LENGTH) +
         // Former colleagues have no name.
         (owner && ` <span>|&nbsp;${shortMarkup(owner, TEXT_LENGTH)}</span>`),
-      color: type === 'channel' ? channel_info?.color : undefined,
+      color: type === 'channel' ? (colorOf(header.post) ?? undefined) : undefined,
       backLink: null,
       backText: header.hasBackLink ? translatePipe.transform('back') : null,
       backShowArrow: true,

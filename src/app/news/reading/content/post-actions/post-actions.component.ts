@@ -1,7 +1,8 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsPost } from '../../../news.model';
+import { colorOf } from '../../../posts/post-content';
 
 /** What readers can do with a post: like it, comment on it and share it. */
 @Component({
@@ -9,7 +10,7 @@ import { NewsPost } from '../../../news.model';
   imports: [TranslatePipe],
   templateUrl: './post-actions.component.html',
   styleUrl: './post-actions.component.scss',
-  host: { '[style.--color]': 'post().channel_info?.color' },
+  host: { '[style.--color]': 'color()' },
 })
 export class PostActionsComponent {
   readonly post = input.required<NewsPost>();
@@ -18,4 +19,6 @@ export class PostActionsComponent {
   readonly liked = output();
   readonly commentsWanted = output();
   readonly shareWanted = output();
+
+  protected readonly color = computed(() => colorOf(this.post()));
 }

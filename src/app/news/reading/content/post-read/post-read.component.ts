@@ -25,7 +25,7 @@ import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChannelPermissionService } from '../../../channels/channel-permission.service';
 import { NewsPost } from '../../../news.model';
-import { contentOf } from '../../../posts/post-content';
+import { colorOf, contentOf } from '../../../posts/post-content';
 import { plainTitle, PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';
 import { PostTranslator } from '../../post-detail-item/post-translator';
 import { PostActionsComponent } from '../post-actions/post-actions.component';
@@ -59,7 +59,7 @@ const SCROLL_TIME = 500;
   ],
   templateUrl: './post-read.component.html',
   styleUrl: './post-read.component.scss',
-  host: { '[style.--channel-color]': 'post().channel_info?.color' },
+  host: { '[style.--channel-color]': 'color()' },
 })
 export class PostReadComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -74,6 +74,7 @@ export class PostReadComponent {
   readonly shareWanted = output();
   readonly userBlocked = output();
 
+  protected readonly color = computed(() => colorOf(this.post()));
   /** The post itself, or the one that it passes on. */
   protected readonly content = computed(() => contentOf(this.post()));
   /** Those of the texts that are shown, for screen readers and for dividing words. */
