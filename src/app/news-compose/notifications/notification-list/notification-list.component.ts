@@ -45,7 +45,8 @@ export class NotificationListComponent {
   protected readonly notifications = toSignal(this._notificationService.notifications$, {
     requireSync: true,
   });
-  private readonly _sending = new Sending();
+  private readonly _clearing = new Sending();
+  private readonly _marking = new Sending();
 
   constructor() {
     const { notifications$ } = this._notificationService;
@@ -76,12 +77,12 @@ export class NotificationListComponent {
   }
 
   deleteAll(): void {
-    this._sending.send(this._notificationService.removeAll$());
+    this._clearing.send(this._notificationService.removeAll$());
   }
 
   setAllRead(): void {
     if (this.notSeenCount) {
-      this._sending.send(this._notificationService.seen$(this._unseenIds));
+      this._marking.send(this._notificationService.seen$(this._unseenIds));
     }
   }
 }
