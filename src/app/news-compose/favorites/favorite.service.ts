@@ -14,6 +14,7 @@ import {
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { untilAnswered } from '@core/server/until-answered';
 import { MessageService } from '@shell/page/message.service';
@@ -82,7 +83,7 @@ export class FavoriteService {
   removeFavorite({ id }: Pick<Favorite, 'id'>): void {
     this._question
       .confirm$('service.dialog_remove', 'favorites', [], { startsWithNo: true })
-      .pipe(switchMap(() => this._apiService.delete$(`/favorites/${id}`)))
+      .pipe(switchMap(() => this._apiService.delete$(`/favorites/${id}`).pipe(acceptGone())))
       .subscribe({
         next: () => this.favorites$.next(this.favorites$.value.filter((other) => other.id !== id)),
         error: () => this._messageService.tellFailure(),

@@ -5,6 +5,7 @@ import { BehaviorSubject, map, merge, Observable, tap, timer } from 'rxjs';
 import { AuthService } from '@core/account/auth.service';
 import { patchRecords } from '@core/records';
 import { RoutePaths } from '@core/route-paths';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { InAppNotification } from './notification.model';
 
@@ -67,9 +68,10 @@ export class NotificationService {
   }
 
   remove$(id: number): Observable<unknown> {
-    return this._apiService
-      .delete$(`${PATH}/${id}/`)
-      .pipe(tap(() => (this.notifications = this.notifications.filter((item) => item.id !== id))));
+    return this._apiService.delete$(`${PATH}/${id}/`).pipe(
+      acceptGone(),
+      tap(() => (this.notifications = this.notifications.filter((item) => item.id !== id))),
+    );
   }
 
   private _mark$(action: string, ids: readonly number[]): Observable<unknown> {
