@@ -1,7 +1,7 @@
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import { watchLoading } from '../look.ts';
-import { expect, feedOf, look, openAs, speakEnglish, swipe, test } from '../road.ts';
+import { chooseTab, expect, feedOf, look, openAs, speakEnglish, swipe, test } from '../road.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
@@ -115,4 +115,21 @@ test('shows an editor the bar of a post, and deletes the post after a question',
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/#\/$/);
   expect(feedOf(demo, 'bruno')).not.toContain(post);
+});
+
+test("calls no address that stands for a channel's colour", async ({ page, demo }) => {
+  const post = feedOf(demo, 'carla').find(({ content }) => content.channel.name === 'Kantine');
+  const { id, content } = post as Post;
+  Object.assign(content.channel, { color: 'url(/media/spy.svg)' });
+  const called: string[] = [];
+  page.on('request', (request) => called.push(request.url()));
+
+  await openAs(page, demo, 'carla');
+  await chooseTab(page, /^Kantine/);
+  await expect(page.getByText(content.title).filter({ visible: true })).toHaveCount(1);
+  await page.goto(`/#/news/detail/${id}`);
+  await page.getByPlaceholder('Create comment').fill('Yummy');
+
+  await expect(page.getByRole('heading', { name: content.title, level: 2 })).toBeVisible();
+  expect(called.filter((address) => address.includes('spy'))).toEqual([]);
 });
