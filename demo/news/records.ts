@@ -20,8 +20,13 @@ export function showPosts({ installation, person }: FastifyRequest, posts: reado
   return posts.map((post) => postFor(installation, post, person));
 }
 
-/** The post with all that belongs to it, for a page of its own. */
-export function showPost(request: FastifyRequest, post: Post): object {
+/** The post as the replies to its changes have it. */
+export function showPost({ installation, person }: FastifyRequest, post: Post): object {
+  return postFor(installation, post, person);
+}
+
+/** The post with its comments and neighbours, for a page of its own. */
+export function showWholePost(request: FastifyRequest, post: Post): object {
   const { installation, person } = request;
   const news = newsOf(installation);
   const neighbours = news.tab('channel', person, post.content.channel.id);

@@ -107,6 +107,7 @@ test('a post is edited, moved and duplicated', async ({ page, demo }) => {
   await expect(page.getByRole('heading', { name: 'Second bike' })).toBeVisible();
   expect(imageNames(newest(demo))).toEqual(['b.png', 'c.png']);
   expect(edited.content.title).toBe('Bike for sale');
+  await expect(page.getByPlaceholder('Create comment')).toBeVisible();
 });
 
 test('a scheduled post waits among the unpublished ones', async ({ page, demo }) => {
@@ -150,6 +151,19 @@ test('a post is shared in another channel', async ({ page, demo }) => {
   await expect(page.getByRole('status')).toContainText('The post has been shared.');
   expect(newest(demo).shared).toBe(post);
   await expect(page.getByRole('heading', { name: post.content.title, level: 2 })).toBeVisible();
+});
+
+test('a refused post says what is wrong with each field, however the server puts it', async ({
+  page,
+  demo,
+}) => {
+  await begin(page, demo, 'Half a thought');
+  const errors = { title: ['Too short.', 'Too dull.'], content: 'Missing.' };
+  demo.addMishap({ path: '/news/posts/', method: 'POST', status: 400, body: { errors } });
+  await button(page, 'Publish post').click();
+
+  await expect(page.getByText('Too short. Too dull.')).toBeVisible();
+  await expect(page.getByText('Missing.')).toBeVisible();
 });
 
 test('no way back loses a begun post without a question', async ({ page, demo }) => {

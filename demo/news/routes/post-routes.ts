@@ -8,7 +8,7 @@ import { abilitiesOf, canDelete, canEdit } from '../access.ts';
 import { channelFor } from '../channels.ts';
 import { showLinks } from '../links.ts';
 import { EMPTY_CONTENT, isPublished, type Post, toggleLike } from '../post.ts';
-import { contentOf, showPost } from '../records.ts';
+import { contentOf, showPost, showWholePost } from '../records.ts';
 import { readBasics, type Values } from '../settings.ts';
 import { newsOf } from '../state.ts';
 import { findPost } from './find-post.ts';
@@ -32,7 +32,7 @@ export async function postRoutes(api: FastifyInstance): Promise<void> {
   api.get('/news/posts/:id/', async (request) => {
     const post = findPost(request);
     post.readBy.add(request.person.id);
-    return showPost(request, post);
+    return showWholePost(request, post);
   });
 
   api.put('/news/posts/:id/', async (request) => {

@@ -11,9 +11,11 @@ export function holdsComment(comments: Comments = [], comment: CommentChange): b
 
 /** Puts a new comment before the others, and an answer behind those that the comment has already. */
 export function addComment(comments: Comments = [], comment: Comment): Comments {
+  // One whose reply was lost may have come with the others since.
+  const withoutIt = (list: Comments) => list.filter(({ id }) => id !== comment.id);
   return comment.parent_comment
-    ? changeAnswers(comments, comment, (answers) => [...answers, comment])
-    : [comment, ...comments];
+    ? changeAnswers(comments, comment, (answers) => [...withoutIt(answers), comment])
+    : [comment, ...withoutIt(comments)];
 }
 
 export function changeComment(comments: Comments = [], change: CommentChange): Comments {

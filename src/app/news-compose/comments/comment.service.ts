@@ -24,6 +24,8 @@ export class CommentService {
   readonly requestCreateEditClose$ = new Subject<number | null>();
   /** A draft couldn't be saved: its composer can be used again and keeps what was typed. */
   readonly requestCreateEditFailed$ = new Subject<number | null>();
+  /** The same for the composer that edits the comment of that id. */
+  readonly requestEditFailed$ = new Subject<number>();
   /** The one comment whose options are open. */
   readonly commentActiveOptions$ = new BehaviorSubject<Comment | null>(null);
 

@@ -5,13 +5,13 @@ import { switchMap, tap } from 'rxjs';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { NewsPost, PostSettings } from '@news/news.model';
-import { NewsPostService } from '@news/posts/news-post.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
-import { showTitle } from '@shell/page/slots/page-frame';
+import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { PostDelivery } from './post-delivery';
 import { PostFormComponent, writableChannels } from '../post-form/post-form.component';
 
 /** Shares a post in another channel. */
@@ -37,7 +37,6 @@ import { PostFormComponent, writableChannels } from '../post-form/post-form.comp
 export class CreateShareComponent {
   private readonly _messageService = inject(MessageService);
   private readonly _newsChannelService = inject(NewsChannelService);
-  private readonly _newsPostService = inject(NewsPostService);
   private readonly _translatePipe = inject(TranslatePipe);
 
   readonly post = input.required<NewsPost>();
@@ -65,6 +64,7 @@ export class CreateShareComponent {
     share_options: false,
   });
   protected readonly sending = new Sending();
+  private readonly _delivery = new PostDelivery();
 
   constructor() {
     showTitle(() => ({
@@ -74,15 +74,17 @@ export class CreateShareComponent {
       backText: this._translatePipe.transform('cancel'),
       backShowArrow: false,
     }));
-    const isUnsaved = () => !!this.title() && !this.sending.isBusy();
+    holdPage(this.sending.isBusy);
+    const isUnsaved = () => !!this.title();
     const question = new Question();
     askBeforeLeaving(isUnsaved);
     inject(HeaderService)
       .backClickEvent$.pipe(
-        // "Cancel" says what it does; the phone's back button doesn't.
-        switchMap(({ event }) =>
-          question.confirmIf$(event.type === 'back' && isUnsaved(), 'discard_changes'),
-        ),
+        // "Cancel" says what it does, unless the post is on its way; the phone's back button doesn't.
+        switchMap(({ event }) => {
+          const isUnclear = event.type === 'back' || this.sending.isBusy();
+          return question.confirmIf$(isUnclear && isUnsaved(), 'discard_changes');
+        }),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.close.emit(true));
@@ -94,8 +96,8 @@ export class CreateShareComponent {
       channel: this.selectedChannel() ?? null,
       ...this.postSettings(),
     };
-    const request$ = this._newsPostService
-      .createPostSharing$(this.post(), body)
+    const request$ = this._delivery
+      .share$(this.post(), body)
       .pipe(
         tap(() => this._messageService.tell('create_share.dialog_success_create', 'news_channel')),
       );

@@ -6,6 +6,7 @@ import { ListPostComponent } from '@news/feed/list-post/list-post.component';
 import { NewsChannel, NewsPost, PostSettings } from '@news/news.model';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
@@ -35,6 +36,7 @@ export function writableChannels(
   imports: [
     ButtonsComponent,
     CreatePostSettingsComponent,
+    FocusLayerDirective,
     FormsModule,
     ListPostComponent,
     NavigationContentDirective,

@@ -3,6 +3,8 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, concatMap, EMPTY, from, interval, Observable, Subject, tap } from 'rxjs';
 
+import { acceptGone } from '@core/server/accept-gone';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { Comment } from '@news-compose/comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import {
@@ -217,28 +219,43 @@ export class NewsPostService extends PostRequests {
   }
 
   createPost$(form: FormData): Observable<NewsPost> {
-    return this._apiService
-      .post$<NewsPost>('/news/posts', form, this._apiService.multipartHeaders())
-      .pipe(
-        tap({
-          next: (post) => this._followUnpublished(post),
-          error: ({ status, error }: HttpErrorResponse) =>
-            console.error('creating a post failed', status, error),
-        }),
-      );
+    return this._apiService.post$('/news/posts', form, this._apiService.multipartHeaders()).pipe(
+      expectReply(isRecord<NewsPost>),
+      tap({
+        next: (post) => this._followUnpublished(post),
+        error: ({ status, error }: HttpErrorResponse) =>
+          console.error('creating a post failed', status, error),
+      }),
+    );
   }
 
   postUpdate$(post: NewsPost, form: FormData): Observable<NewsPost> {
     return this._apiService
-      .put$<NewsPost>(`/news/posts/${post.id}`, form, this._apiService.multipartHeaders())
-      .pipe(tap((saved) => this._takeSaved(saved, post)));
+      .put$(`/news/posts/${post.id}`, form, this._apiService.multipartHeaders())
+      .pipe(
+        expectReply(isRecord<NewsPost>),
+        tap((saved) => this.takeSaved(saved, post)),
+      );
   }
 
   /** Makes a new post of the given one, which stays as it is. */
   postCopy$({ id }: NewsPost, form: FormData): Observable<NewsPost> {
     return this._apiService
-      .post$<NewsPost>(`/news/posts/${id}/copy`, form, this._apiService.multipartHeaders())
-      .pipe(tap((copy) => this._takeSaved(copy)));
+      .post$(`/news/posts/${id}/copy`, form, this._apiService.multipartHeaders())
+      .pipe(
+        expectReply(isRecord<NewsPost>),
+        tap((copy) => this.takeSaved(copy)),
+      );
+  }
+
+  /** Puts a post that was edited or copied where it belongs now, and shows it. */
+  takeSaved(post: NewsPost, before = post): void {
+    this._store.put(post);
+    this._store.publish();
+    if (!before.published || !post.published) {
+      this.postsUnpublished$.next(true);
+    }
+    this.postUpdated.next(post);
   }
 
   /** Shares the post in a channel; the feed shows it with its next newer posts. */
@@ -246,7 +263,8 @@ export class NewsPostService extends PostRequests {
     { id }: NewsPost,
     body: Partial<PostSettings> & { readonly title: string; readonly channel: number | null },
   ): Observable<NewsPost> {
-    return this._apiService.post$<NewsPost>(`/news/posts/${id}/share`, body).pipe(
+    return this._apiService.post$(`/news/posts/${id}/share`, body).pipe(
+      expectReply(isRecord<NewsPost>),
       tap((sharing) => {
         this._followUnpublished(sharing);
         if (sharing.published) {
@@ -259,14 +277,17 @@ export class NewsPostService extends PostRequests {
 
   /** Tells on `postDeleted$` when the post is gone, and tells the user when it isn't. */
   postDelete(post: NewsPost): void {
-    this._apiService.delete$(`/news/posts/${post.id}`).subscribe({
-      next: () => {
-        this._remove([post]);
-        this._followUnpublished(post);
-        this.postDeleted$.next(post.id);
-      },
-      error: () => this._messageService.tellFailure(),
-    });
+    this._apiService
+      .delete$(`/news/posts/${post.id}`)
+      .pipe(acceptGone())
+      .subscribe({
+        next: () => {
+          this._remove([post]);
+          this._followUnpublished(post);
+          this.postDeleted$.next(post.id);
+        },
+        error: () => this._messageService.tellFailure(),
+      });
   }
 
   /** Likes the post, or takes the like back. */
@@ -301,15 +322,6 @@ export class NewsPostService extends PostRequests {
     this._store.remove(posts);
     this._store.publish();
     posts.forEach((post) => this._unreadService.setPostRead(post));
-  }
-
-  private _takeSaved(post: NewsPost, before = post): void {
-    this._store.put(post);
-    this._store.publish();
-    if (!before.published || !post.published) {
-      this.postsUnpublished$.next(true);
-    }
-    this.postUpdated.next(post);
   }
 
   private _followUnpublished({ published }: NewsPost): void {

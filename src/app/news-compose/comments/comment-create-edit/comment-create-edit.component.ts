@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { filter } from 'rxjs';
+import { filter, merge } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -88,6 +88,13 @@ export class CommentCreateEditComponent {
     const isTyped = content.trim() !== this._freshDraft().content.trim();
     return isTyped || [image, file, delete_file, delete_image].some(Boolean);
   });
+  /** There is nothing to send; the server would refuse it. */
+  private readonly _isEmpty = computed(() => {
+    const { content, image, file, delete_image, delete_file } = this.draft();
+    const hasImage = image ?? (!delete_image && this.comment()?.image);
+    const hasFile = file ?? (!delete_file && this.comment()?.file);
+    return !content.trim() && !hasImage && !hasFile;
+  });
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
@@ -99,11 +106,14 @@ export class CommentCreateEditComponent {
         takeUntilDestroyed(),
       )
       .subscribe(() => this._reset());
-    this._commentService.requestCreateEditFailed$
-      .pipe(filter(isOwn), takeUntilDestroyed())
+    const { requestCreateEditFailed$, requestEditFailed$ } = this._commentService;
+    merge(
+      requestCreateEditFailed$.pipe(filter((id) => !this.comment() && isOwn(id))),
+      requestEditFailed$.pipe(filter((id) => id === this.comment()?.id)),
+    )
+      .pipe(takeUntilDestroyed())
       .subscribe(() => this.isSending.set(false));
-    const isUnsent = computed(() => this.isChanged() && !this.isSending());
-    inject(DestroyRef).onDestroy(this._commentService.watchDraft(isUnsent));
+    inject(DestroyRef).onDestroy(this._commentService.watchDraft(this.isChanged));
   }
 
   protected write(content: string): void {
@@ -111,7 +121,7 @@ export class CommentCreateEditComponent {
   }
 
   protected send(): void {
-    if (!this.isSending() && !this.isPaused()) {
+    if (!this.isSending() && !this.isPaused() && !this._isEmpty()) {
       this.isSending.set(true);
       (this.comment() ? this.requestUpdateComment : this.requestCreateComment).emit(this.draft());
     }

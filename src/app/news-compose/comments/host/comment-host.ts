@@ -3,20 +3,24 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { Sending } from '@shell/page/sending';
+import { Sendings } from '@shell/page/sendings';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { Comment, CommentDraft, CommentTranslateRequest } from '../comment.model';
 import { CommentService } from '../comment.service';
 import { addComment, changeComment, CommentChange, Comments, holdsComment } from '../comment-tree';
 import '../comments.texts';
+import { CommentDelivery } from './comment-delivery';
 
 /** The comments of one post or filled-in form: where they are held, and their requests. */
 export interface CommentSource {
   comments(): Comments | undefined;
   /** `added` says by how much their number grows. */
   change(change: (comments: Comments | undefined) => Comments, added?: number): void;
+  /** Asks the server for them, to see whether one has arrived whose reply was lost. */
+  load$?(): Observable<Comments | undefined>;
   create$(draft: CommentDraft): Observable<Comment>;
   edit$(comment: Comment, draft: CommentDraft): Observable<Comment>;
   delete$(comment: Comment): Observable<Comment>;
@@ -39,12 +43,15 @@ export class CommentHost {
   /** Is open while the user is asked whether a comment is to go. */
   readonly question = new Question();
 
-  private readonly _deletion = new Sending();
+  private readonly _delivery: CommentDelivery;
+  /** By the id of the comment that is to go. */
+  private readonly _deletions = new Sendings<number>();
   /** The ids of the comments whose like is on its way. */
   private readonly _liking = new Set<number>();
 
   constructor(private readonly _source: CommentSource) {
     const { commentLiked$, requestDelete$, requestEdit$, requestTranslate$ } = this._commentService;
+    this._delivery = new CommentDelivery(this._source);
     askBeforeLeaving(this._commentService.hasUnsentDraft);
     const isHeld = (comment: Comment) => holdsComment(this._source.comments(), comment);
     commentLiked$
@@ -60,7 +67,7 @@ export class CommentHost {
   /** Each composer sends one draft at a time, but several composers may send at once. */
   create(draft: CommentDraft): void {
     this._messageService.withdrawFailure();
-    this._source.create$(draft).subscribe({
+    this._delivery.create$(draft).subscribe({
       next: (comment) => {
         this._source.change((comments) => addComment(comments, comment), 1);
         // The composers of another page have nothing to do with it.
@@ -68,7 +75,10 @@ export class CommentHost {
           this._commentService.closeCreateEdit(draft.parent_comment);
         }
       },
-      error: () => this._keepDraft(draft.parent_comment),
+      error: (error: unknown) => {
+        this._commentService.failCreateEdit(draft.parent_comment);
+        this._messageService.tellFailedSending(error);
+      },
     });
   }
 
@@ -78,15 +88,21 @@ export class CommentHost {
     if (!comment) {
       return;
     }
-    this._source.edit$(comment, draft).subscribe({
-      next: (saved) => {
-        this._change(saved);
-        this._commentService.clearTranslation(saved);
-        this.commentEdit.update((edited) => (edited === comment ? null : edited));
-        this._messageService.tell('dialog.commend_edited', 'comments');
-      },
-      error: () => this._keepDraft(null),
-    });
+    this._source
+      .edit$(comment, draft)
+      .pipe(expectReply(isRecord<Comment>))
+      .subscribe({
+        next: (saved) => {
+          this._change(saved);
+          this._commentService.clearTranslation(saved);
+          this.commentEdit.update((edited) => (edited === comment ? null : edited));
+          this._messageService.tell('dialog.commend_edited', 'comments');
+        },
+        error: (error: unknown) => {
+          this._commentService.requestEditFailed$.next(comment.id);
+          this._messageService.tellFailedSending(error);
+        },
+      });
   }
 
   /** Gives up editing, and deleting. */
@@ -104,14 +120,16 @@ export class CommentHost {
   }
 
   private _delete(comment: Comment): void {
-    const request$ = this._source.delete$(comment).pipe(
+    const request$ = this._delivery.delete$(comment).pipe(
       tap((deleted) => {
         this._change(deleted);
         this._messageService.tell('dialog.comment_deleted', 'comments');
       }),
     );
     const failure = `<b>${this._translatePipe.transform('something_wrong')}</b><br>`;
-    this._deletion.send(request$, { failed: () => this._askToDelete(comment, failure) });
+    this._deletions
+      .of(comment.id)
+      .send(request$, { failed: () => this._askToDelete(comment, failure) });
   }
 
   private _like(comment: Comment): void {
@@ -145,10 +163,5 @@ export class CommentHost {
 
   private _change(change: CommentChange): void {
     this._source.change((comments) => changeComment(comments, change));
-  }
-
-  private _keepDraft(parentId: number | null): void {
-    this._commentService.failCreateEdit(parentId);
-    this._messageService.tellFailure();
   }
 }

@@ -25,7 +25,7 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
-import { hideNavigation, showTitle } from '@shell/page/slots/page-frame';
+import { hideNavigation, holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import {
   PostErrors,
@@ -33,6 +33,7 @@ import {
   writableChannels,
 } from '../../post-form/post-form.component';
 import { postBody } from '../post-body';
+import { PostDelivery } from '../post-delivery';
 
 const DEFAULT_SETTINGS: PostSettings = {
   is_important: false,
@@ -47,6 +48,7 @@ const DEFAULT_SETTINGS: PostSettings = {
   important_from: null,
   important_until: null,
 };
+const SETTING_NAMES = Object.keys(DEFAULT_SETTINGS) as (keyof PostSettings)[];
 
 /** By then the news page is back, and has the tab to which it is to turn. */
 const TAB_DELAY = 500;
@@ -117,6 +119,7 @@ export class CreatePostComponent {
   protected readonly sending = new Sending();
 
   private readonly _attachments = viewChild(CreatePostAttachementsComponent);
+  private readonly _delivery = new PostDelivery();
   private readonly _question = new Question();
   private _isDone = false;
 
@@ -129,7 +132,8 @@ export class CreatePostComponent {
       backShowArrow: false,
     }));
     hideNavigation();
-    askBeforeLeaving(() => !this._isDone && !this.sending.isBusy() && this._isChanged());
+    holdPage(this.sending.isBusy);
+    askBeforeLeaving(() => !this._isDone && this._isChanged());
     inject(HeaderService)
       .backClickEvent$.pipe(
         switchMap(() => this._question.confirm$('create_post.dialog_cancel', 'news_channel')),
@@ -148,7 +152,7 @@ export class CreatePostComponent {
       ...this.postSettings(),
     };
     const body = postBody(fields, this._attachments(), stored);
-    const request$ = stored ? this._save$(stored, body) : this._newsPostService.createPost$(body);
+    const request$ = stored ? this._save$(stored, body) : this._delivery.create$(body);
     this.errors.set({});
     this.sending.send(request$, {
       done: (post) => {
@@ -164,8 +168,8 @@ export class CreatePostComponent {
   /** The page around the editor closes it as soon as the service has the reply. */
   private _save$(stored: NewsPost, body: FormData): Observable<NewsPost> {
     const request$ = this.isDuplicating()
-      ? this._newsPostService.postCopy$(stored, body)
-      : this._newsPostService.postUpdate$(stored, body);
+      ? this._delivery.copy$(stored, body)
+      : this._delivery.update$(stored, body);
     return request$.pipe(
       tap((post) => {
         this._turnToTab(post, stored);
@@ -182,21 +186,27 @@ export class CreatePostComponent {
     }
   }
 
-  private _showFailure({ status, error }: HttpErrorResponse): void {
-    const errors = (error as { errors?: PostErrors } | null)?.errors ?? {};
-    const key = status === 413 ? 'create_post.attachements_size_error' : null;
+  private _showFailure(failure: HttpErrorResponse): void {
+    const errors = textsOf((failure.error as { errors?: object } | null)?.errors ?? {});
+    const key = failure.status === 413 ? 'create_post.attachements_size_error' : null;
     this.errors.set({
       ...errors,
       ...(key && { size: this._translatePipe.transform(key, 'news_channel') }),
     });
     // The field that was refused may be out of sight.
-    this._messageService.tellFailure(key, 'news_channel');
+    this._messageService.tellFailedSending(failure, key, 'news_channel');
   }
 
   private _isChanged(): boolean {
-    const { title = '', content_raw = '' } = this.stored() ?? {};
+    const stored = this.stored();
+    const settings = settingsOf(stored);
     return (
-      this.title() !== title || this.content() !== content_raw || !!this._attachments()?.isChanged()
+      this.title() !== (stored?.title ?? '') ||
+      this.content() !== (stored?.content_raw ?? '') ||
+      this.isMarkdown() !== !!stored?.is_markdown_enabled ||
+      (!!stored && this.selectedChannel() !== stored.channel) ||
+      SETTING_NAMES.some((name) => this.postSettings()[name] !== settings[name]) ||
+      !!this._attachments()?.isChanged()
     );
   }
 
@@ -206,12 +216,21 @@ export class CreatePostComponent {
     if (post) {
       this._newsPostService.postUpdated.next(post);
     } else {
-      void this._router.navigateByUrl('/');
+      // Nothing leads back to an editor that is done.
+      void this._router.navigateByUrl('/', { replaceUrl: true });
     }
   }
 }
 
+/** The server may say several things of a field. */
+function textsOf(errors: object): PostErrors {
+  return Object.fromEntries(
+    Object.entries(errors).map(([field, texts]) => [field, [texts].flat().join(' ')]),
+  );
+}
+
 function settingsOf(post: Partial<PostSettings> = {}): Partial<PostSettings> {
-  const names = Object.keys(DEFAULT_SETTINGS) as (keyof PostSettings)[];
-  return Object.fromEntries(names.map((name) => [name, post[name] ?? DEFAULT_SETTINGS[name]]));
+  return Object.fromEntries(
+    SETTING_NAMES.map((name) => [name, post[name] ?? DEFAULT_SETTINGS[name]]),
+  );
 }

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { map } from 'rxjs';
 
 import { CommentDraft } from '@news-compose/comments/comment.model';
 import { CommentService } from '@news-compose/comments/comment.service';
@@ -14,6 +15,7 @@ export function hostPostComments(post: ShownPost): CommentHost {
   return new CommentHost({
     comments: () => post.record().comments,
     change: (change, added) => post.changeComments(change, added),
+    load$: () => posts.updatePost$(post.record().id).pipe(map(({ comments }) => comments)),
     create$: (draft) => posts.postCommentAdd$(post.record(), formOf(draft)),
     edit$: (comment, draft) => posts.postCommentEdit$(post.record(), comment, formOf(draft)),
     delete$: (comment) => posts.postCommentDelete$(post.record(), comment),

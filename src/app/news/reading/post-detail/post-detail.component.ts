@@ -13,6 +13,8 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   catchError,
+  concat,
+  defer,
   EMPTY,
   filter,
   map,
@@ -25,6 +27,8 @@ import {
   timer,
 } from 'rxjs';
 
+import { RoutePaths } from '@core/route-paths';
+import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { MessageService } from '@shell/page/message.service';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { hideNavigation } from '@shell/page/slots/page-frame';
@@ -67,6 +71,7 @@ const GONE = [403, 404];
 })
 export class PostDetailComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
 
@@ -111,13 +116,16 @@ export class PostDetailComponent {
     });
     const { postDeleted$, postUpdated$ } = this._newsPostService;
     // What is being loaded was perhaps written before the change.
-    postUpdated$.pipe(takeUntilDestroyed()).subscribe((post) => this._loads$.next(of(post)));
+    postUpdated$
+      .pipe(takeUntilDestroyed())
+      .subscribe((post) => this._loads$.next(concat(of(post), this._loadComments$(post.id))));
     postDeleted$
       .pipe(
         filter((id) => id === this._post()?.id),
         takeUntilDestroyed(),
       )
-      .subscribe(() => {
+      .subscribe((id) => {
+        this._forgetWayTo(id);
         this._messageService.tell('detail_post.post_deleted', 'news_channel');
         this.leave();
       });
@@ -171,11 +179,25 @@ export class PostDetailComponent {
         delay: (error: HttpErrorResponse) =>
           isShown() && !GONE.includes(error.status) ? timer(RETRY_DELAY) : throwError(() => error),
       }),
-      catchError(() => {
+      catchError(({ status }: HttpErrorResponse) => {
+        if (GONE.includes(status)) {
+          this._forgetWayTo(id);
+        }
         this._fail(!this._post() || isShown());
         return EMPTY;
       }),
     );
+  }
+
+  /** Only a post that is fetched alone has its comments for sure. */
+  private _loadComments$(id: number): Observable<NewsPost> {
+    return defer(() => (this._post()?.comments ? EMPTY : this._load$(id)));
+  }
+
+  /** No step back leads to a post that is gone, nor out of it. */
+  private _forgetWayTo(id: number): void {
+    this._historyRoutingService.addHistoryIgnoreRoute(`/${RoutePaths.newsPostDetail}/${id}`);
+    this._historyRoutingService.dropStepTo('/');
   }
 
   private _show(post: NewsPost): void {

@@ -1,0 +1,67 @@
+import { inject } from '@angular/core';
+import { catchError, defer, map, Observable, of } from 'rxjs';
+
+import { ProfileService } from '@core/account/profile.service';
+import { expectReply, isRecord } from '@core/server/expect-reply';
+import { saysTheSame, SendOnce } from '@core/server/send-once';
+import { Comment, CommentDraft } from '../comment.model';
+import { Comments } from '../comment-tree';
+import { CommentSource } from './comment-host';
+
+/** Sends and deletes comments so that a lost reply does no harm. None is sent twice. */
+export class CommentDelivery {
+  private readonly _profileService = inject(ProfileService);
+
+  /** One for each composer, by the id of the comment that is answered there. */
+  private readonly _composers = new Map<number | null, SendOnce<Comment>>();
+
+  constructor(private readonly _source: CommentSource) {}
+
+  create$(draft: CommentDraft): Observable<Comment> {
+    const composer = this._composers.get(draft.parent_comment) ?? new SendOnce<Comment>();
+    this._composers.set(draft.parent_comment, composer);
+    return composer.send$({
+      request$: this._source.create$(draft).pipe(expectReply(isRecord<Comment>)),
+      newest$: this._comments$,
+      knownIds: withAnswers(this._source.comments()).map(({ id }) => id),
+      isSame: (comment) => this._isSame(comment, draft),
+    });
+  }
+
+  /** Gives the comment as it stands now, also when an earlier try has deleted it unnoticed. */
+  delete$(comment: Comment): Observable<Comment> {
+    return this._source.delete$(comment).pipe(
+      catchError((error: unknown) =>
+        this._comments$.pipe(
+          map((comments) => comments.find(({ id, is_deleted }) => id === comment.id && is_deleted)),
+          map((deleted) => {
+            if (!deleted) {
+              throw error;
+            }
+            return deleted;
+          }),
+        ),
+      ),
+      expectReply(isRecord<Comment>),
+    );
+  }
+
+  /** What the server has. */
+  private get _comments$(): Observable<Comments> {
+    return defer(() => this._source.load$?.() ?? of([])).pipe(map(withAnswers));
+  }
+
+  private _isSame(comment: Comment, draft: CommentDraft): boolean {
+    return (
+      comment.owner === this._profileService.account$.value?.id &&
+      (comment.parent_comment ?? null) === draft.parent_comment &&
+      saysTheSame(comment.content, draft.content) &&
+      !!comment.image === !!draft.image &&
+      !!comment.file === !!draft.file
+    );
+  }
+}
+
+function withAnswers(comments: Comments = []): Comments {
+  return comments.flatMap((comment) => [comment, ...(comment.childs ?? [])]);
+}

@@ -1,0 +1,114 @@
+import { inject } from '@angular/core';
+import { defer, forkJoin, map, Observable } from 'rxjs';
+
+import { ProfileService } from '@core/account/profile.service';
+import { ApiService } from '@core/server/api.service';
+import { saysTheSame, SendOnce } from '@core/server/send-once';
+import { NewsPost } from '@news/news.model';
+import { NewsPostService } from '@news/posts/news-post.service';
+import { plainTitle } from '@news/posts/titles/plain-title.pipe';
+
+type Fields = Parameters<NewsPostService['createPostSharing$']>[1];
+
+/** By how much the server's clock may be behind the phone's. */
+const CLOCK_LEEWAY = 10 * 60_000;
+/** The files of a post, and how a form names those that are new and those that go. */
+const FILES = [
+  ['images', 'images', 'images_remove'],
+  ['videos', 'video_originals', 'videos_remove'],
+  ['attachements', 'attachements', 'attachements_remove'],
+] as const;
+
+/** Sends the post of one editor. Neither the post nor its new files arrive twice. */
+export class PostDelivery {
+  private readonly _apiService = inject(ApiService);
+  private readonly _newsPostService = inject(NewsPostService);
+  private readonly _profileService = inject(ProfileService);
+
+  private readonly _sendOnce = new SendOnce<NewsPost>();
+
+  create$(body: FormData): Observable<NewsPost> {
+    const request$ = this._newsPostService.createPost$(body);
+    return this._sendNew$(request$, Number(body.get('channel')), (post) => holds(post, body));
+  }
+
+  copy$(source: NewsPost, body: FormData): Observable<NewsPost> {
+    const request$ = this._newsPostService.postCopy$(source, body);
+    return this._sendNew$(
+      request$,
+      Number(body.get('channel')),
+      (post) => holds(post, body, source),
+      (copy) => this._newsPostService.takeSaved(copy),
+    );
+  }
+
+  share$(shared: NewsPost, fields: Fields): Observable<NewsPost> {
+    const request$ = this._newsPostService.createPostSharing$(shared, fields);
+    return this._sendNew$(
+      request$,
+      Number(fields.channel),
+      ({ share_post, title }) =>
+        share_post?.id === shared.id && saysTheSame(plainTitle(title), fields.title),
+    );
+  }
+
+  update$(stored: NewsPost, body: FormData): Observable<NewsPost> {
+    const { id, updated_at } = stored;
+    const request$ = this._newsPostService.postUpdate$(stored, body);
+    // Without new files, a second time changes nothing.
+    return FILES.some(([, added]) => body.has(added))
+      ? this._sendOnce.send$({
+          request$,
+          newest$: this._newsPostService.updatePost$(id).pipe(map((post) => [post])),
+          knownIds: [],
+          isSame: (post) => post.updated_at !== updated_at && holds(post, body, stored),
+          adopt: (post) => this._newsPostService.takeSaved(post, stored),
+        })
+      : request$;
+  }
+
+  private _sendNew$(
+    request$: Observable<NewsPost>,
+    channel: number,
+    isSame: (post: NewsPost) => boolean,
+    adopt: (post: NewsPost) => void = () => this._newsPostService.requestPostsNewer(),
+  ): Observable<NewsPost> {
+    const ownId = this._profileService.account$.value?.id;
+    return this._sendOnce.send$({
+      request$,
+      newest$: this._newest$(channel),
+      knownIds: this._newsPostService.posts$.value.map(({ id }) => id),
+      isSame: (post, since) =>
+        post.owner_info?.id === ownId &&
+        post.channel === channel &&
+        +new Date(post.created_at) >= since - CLOCK_LEEWAY &&
+        isSame(post),
+      adopt,
+    });
+  }
+
+  /** The newest posts of a channel, and those of the user that aren't out yet. */
+  private _newest$(channel: number): Observable<readonly NewsPost[]> {
+    return defer(() =>
+      forkJoin([
+        this._apiService.get$<{ readonly posts: readonly NewsPost[] }>(`/news/channels/${channel}`),
+        this._apiService.get$<readonly NewsPost[]>('/news/posts/unpublished_posts'),
+      ]),
+    ).pipe(map(([{ posts }, unpublished]) => [...posts, ...unpublished]));
+  }
+}
+
+/** Whether the post has the words that were sent, and as many files. */
+function holds(post: NewsPost, body: FormData, before?: NewsPost): boolean {
+  const textOf = (name: string) => body.get(name) as string;
+  const removedFrom = (name: string) =>
+    body.getAll(name).flatMap((ids) => JSON.parse(ids as string) as number | readonly number[]);
+  return (
+    saysTheSame(plainTitle(post.title), textOf('title')) &&
+    saysTheSame(post.content_raw, textOf('content')) &&
+    FILES.every(([name, added, removed]) => {
+      const kept = (before?.[name]?.length ?? 0) - removedFrom(removed).length;
+      return (post[name]?.length ?? 0) === kept + body.getAll(added).length;
+    })
+  );
+}
