@@ -39,6 +39,18 @@ async function fillIn(page: Page): Promise<void> {
   await page.getByLabel('Create title here').fill(TITLE);
 }
 
+/** The same in an editor that a button of a post opens. */
+async function fillInOver(
+  page: Page,
+  demo: DemoServer,
+  username: string,
+  opener: string | RegExp,
+): Promise<void> {
+  await openPost(page, demo, username);
+  await button(page, opener).click();
+  await fillIn(page);
+}
+
 const WRITINGS: readonly Writing[] = [
   {
     what: 'a post',
@@ -55,22 +67,14 @@ const WRITINGS: readonly Writing[] = [
   },
   {
     what: 'a share',
-    write: async (page, demo) => {
-      await openPost(page, demo);
-      await page.getByRole('button', { name: /^Share/ }).click();
-      await fillIn(page);
-    },
+    write: (page, demo) => fillInOver(page, demo, 'carla', /^Share/),
     send: 'Share post',
     field: 'Create title here',
     sent: ownPosts,
   },
   {
     what: 'a copy',
-    write: async (page, demo) => {
-      await openPost(page, demo, 'anna');
-      await button(page, 'copy').click();
-      await fillIn(page);
-    },
+    write: (page, demo) => fillInOver(page, demo, 'anna', 'copy'),
     send: 'Publish post',
     field: 'Create title here',
     sent: ownPosts,
