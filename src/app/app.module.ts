@@ -7,7 +7,7 @@ import { ContactLayersComponent } from '@contacts/contact-layers/contact-layers.
 import { CoreModule } from '@core/core.module';
 import { DocsModule } from '@docs/docs.module';
 import { FormsFeatureModule } from '@forms/forms.module';
-import { NotificationService } from '@news-compose/notifications/notification.service';
+import { NotificationService } from '@notifications/notification.service';
 import { PollsModule } from '@polls/polls.module';
 import { HEADER_LAYERS, NOTIFICATION_COUNT } from '@shell/frame/header/header-extras';
 import { TimelineModule } from '@timeline/timeline.module';

@@ -8,7 +8,7 @@ import '@docs/docs.texts';
 import '@form-fields/form-components.texts';
 import '@forms/forms.texts';
 import '@login/privacy/privacy.texts';
-import '@news-compose/comments/comments.texts';
+import '@comments/comments.texts';
 import '@polls/poll.texts';
 import '@timeline/timeline.texts';
 

@@ -4,7 +4,7 @@ import {
   FormContentTranslation,
   FormFieldAnswer,
 } from '@form-fields/form-field.model';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from '@comments/comment.model';
 
 export const FORMS_NAVIGATION_ID = 'zentory_forms';
 export const FORMS_ATTACHMENT_TYPE = 'form';

@@ -1,5 +1,5 @@
 import { ContactRecord } from '@contacts/contact.model';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from '@comments/comment.model';
 
 /** How often the server is asked for news, in milliseconds. */
 export const NEWS_REFRESH_INTERVAL = 60_000;

@@ -8,8 +8,8 @@ import {
   CommentDraft,
   CommentTranslateRequest,
   CommentTranslationEntry,
-} from '@news-compose/comments/comment.model';
-import { CommentService } from '@news-compose/comments/comment.service';
+} from '@comments/comment.model';
+import { CommentService } from '@comments/comment.service';
 import {
   FillExportInfo,
   FormAnswer,

@@ -5,7 +5,7 @@ import { catchError, concatMap, EMPTY, from, interval, Observable, Subject, tap 
 
 import { acceptGone } from '@core/server/accept-gone';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from '@comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import {
   NEWS_REFRESH_INTERVAL,

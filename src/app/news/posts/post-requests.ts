@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from '@comments/comment.model';
 import { NewsPost, PostReadInfo, PostReminder, PostTranslation } from '../news.model';
 
 const DEFAULT_LANGUAGE = 'de';

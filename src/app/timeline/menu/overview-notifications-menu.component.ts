@@ -2,7 +2,7 @@ import { Component, inject, output } from '@angular/core';
 
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NotificationListComponent } from '@news-compose/notifications/notification-list/notification-list.component';
+import { NotificationListComponent } from '@notifications/notification-list/notification-list.component';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';

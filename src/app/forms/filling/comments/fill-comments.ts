@@ -1,6 +1,6 @@
 import { inject, WritableSignal } from '@angular/core';
 
-import { CommentHost } from '@news-compose/comments/host/comment-host';
+import { CommentHost } from '@comments/host/comment-host';
 import { FormFill } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 

@@ -4,9 +4,9 @@ import { catchError, EMPTY, switchMap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
-import { CommentDraft } from '@news-compose/comments/comment.model';
-import { CommentsComponent } from '@news-compose/comments/comments/comments.component';
-import '@news-compose/comments/comments.texts';
+import { CommentDraft } from '@comments/comment.model';
+import { CommentsComponent } from '@comments/comments/comments.component';
+import '@comments/comments.texts';
 import { FormFill } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 

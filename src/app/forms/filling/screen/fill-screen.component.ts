@@ -15,8 +15,8 @@ import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { map, of, switchMap, timer } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { CommentService } from '@news-compose/comments/comment.service';
-import { CommentDialogsComponent } from '@news-compose/comments/host/comment-dialogs.component';
+import { CommentService } from '@comments/comment.service';
+import { CommentDialogsComponent } from '@comments/host/comment-dialogs.component';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HeldPageService } from '@shell/page/held-page.service';

@@ -3,7 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
-import { NotificationListComponent } from '@news-compose/notifications/notification-list/notification-list.component';
+import { NotificationListComponent } from '@notifications/notification-list/notification-list.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { SharedAnimations } from '@shell/shared-animations';
 import { NewsChannelService } from '../../channels/news-channel.service';

@@ -6,7 +6,7 @@ import '@contacts/cards/appreciations.texts';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EnvironmentService } from '@core/settings/environment.service';
-import { NotificationService } from '@news-compose/notifications/notification.service';
+import { NotificationService } from '@notifications/notification.service';
 import { SharedAnimations } from '@shell/shared-animations';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { ChannelSearchComponent } from '../channel-search/channel-search.component';

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 
-import { CommentDraft } from '@news-compose/comments/comment.model';
-import { CommentService } from '@news-compose/comments/comment.service';
-import { CommentHost } from '@news-compose/comments/host/comment-host';
+import { CommentDraft } from '@comments/comment.model';
+import { CommentService } from '@comments/comment.service';
+import { CommentHost } from '@comments/host/comment-host';
 import { NewsPostService } from '../../posts/news-post.service';
 import { ShownPost } from './shown-post';
 

@@ -4,9 +4,9 @@ import { By } from '@angular/platform-browser';
 
 import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wrapper/report-option-wrapper.component';
 import { TranslateService } from '@core/i18n/translate.service';
-import { Comment, CommentDraft } from '@news-compose/comments/comment.model';
-import { CommentService } from '@news-compose/comments/comment.service';
-import { CommentsComponent } from '@news-compose/comments/comments/comments.component';
+import { Comment, CommentDraft } from '@comments/comment.model';
+import { CommentService } from '@comments/comment.service';
+import { CommentsComponent } from '@comments/comments/comments.component';
 import { Dialog, DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { newsPost, NewsServer } from '@testing/news-server';

@@ -15,7 +15,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, merge } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
-import { CommentDialogsComponent } from '@news-compose/comments/host/comment-dialogs.component';
+import { CommentDialogsComponent } from '@comments/host/comment-dialogs.component';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { LazyPart } from '@shell/page/lazy-part';

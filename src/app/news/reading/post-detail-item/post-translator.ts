@@ -15,7 +15,7 @@ import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
-import { CommentTranslationEntry } from '@news-compose/comments/comment.model';
+import { CommentTranslationEntry } from '@comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import { NewsPost, PostTranslation } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';

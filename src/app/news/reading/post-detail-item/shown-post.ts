@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { distinctUntilChanged, EMPTY, filter, interval, map, switchAll, switchMap } from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
-import { Comment } from '@news-compose/comments/comment.model';
+import { Comment } from '@comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import { NewsPost } from '../../news.model';
 import { NewsPostService } from '../../posts/news-post.service';

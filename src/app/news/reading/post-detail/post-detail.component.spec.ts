@@ -3,7 +3,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
-import { CommentsComponent } from '@news-compose/comments/comments/comments.component';
+import { CommentsComponent } from '@comments/comments/comments.component';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { ScrollService } from '@shell/touch/scroll.service';

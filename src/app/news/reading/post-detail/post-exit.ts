@@ -3,7 +3,7 @@ import { DestroyRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, timer } from 'rxjs';
 
-import { CommentService } from '@news-compose/comments/comment.service';
+import { CommentService } from '@comments/comment.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Question } from '@shell/page/question';

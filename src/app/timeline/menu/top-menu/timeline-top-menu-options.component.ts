@@ -6,7 +6,7 @@ import { defer } from 'rxjs';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
-import { NotificationService } from '@news-compose/notifications/notification.service';
+import { NotificationService } from '@notifications/notification.service';
 import { SearchInputComponent } from '@shell/inputs/search-input/search-input.component';
 import { Sending } from '@shell/page/sending';
 import { showTitle } from '@shell/page/slots/page-frame';
