@@ -6,7 +6,7 @@ import { BehaviorSubject, MonoTypeOperatorFunction, Observable, Subject, tap } f
 import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
 import { AuthService } from '@core/account/auth.service';
 import { ApiService } from '@core/server/api.service';
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { isUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import {
@@ -125,8 +125,4 @@ function refuseOtherUpload(event: HttpEvent<unknown>): void {
   if (event.type === HttpEventType.Response && !Array.isArray(event.body)) {
     throw new Error('unexpected reply');
   }
-}
-
-function isRecord<T>(reply: unknown): reply is T {
-  return !!reply && typeof reply === 'object' && 'id' in reply;
 }

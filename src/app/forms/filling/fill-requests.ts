@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import {
   Comment,
   CommentDraft,
@@ -20,8 +20,8 @@ import {
   ReviewDecision,
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
-import { completeFill, completeForm, isRecord } from '../templates/complete-records';
-import { orDone, orGone } from '../templates/or-done';
+import { completeFill, completeForm } from '../templates/complete-records';
+import { orFind, orGone } from '@core/server/or-find';
 import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
 
 type FillId = Pick<FormFillRow, 'form' | 'id'>;
@@ -61,7 +61,7 @@ export abstract class FillRequests {
       this._doubtfulIds.has(id)
         ? made$.pipe(concatMap((fill) => (fill ? of(fill) : change$)))
         : change$,
-    ).pipe(orDone(made$));
+    ).pipe(orFind(made$));
   }
 
   formFill$(form: number, id: number): Observable<{ form: FormTemplate; fill: FormFill }> {

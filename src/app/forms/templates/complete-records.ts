@@ -1,9 +1,5 @@
 import { FormFill, FormPage, FormTemplate, ProcessGroup } from '../forms.model';
 
-export function isRecord<T extends { readonly id: number }>(reply: unknown): reply is T {
-  return !!reply && typeof reply === 'object' && 'id' in reply;
-}
-
 // The server may leave a list out or send null for it; behind these, every list is there.
 
 export function completeForm(form: FormTemplate): FormTemplate {

@@ -1,6 +1,6 @@
 import { map, Observable, of, OperatorFunction, pipe, tap } from 'rxjs';
 
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
 import { withPlainLimits } from '@form-fields/typed/read-number';
 import { FillRequests } from '../filling/fill-requests';
@@ -13,9 +13,10 @@ import {
   ProcessGroupBody,
 } from '../forms.model';
 import { groupsOf } from '../process/process-rules';
-import { completeForm, completeGroup, completePage, isRecord } from './complete-records';
+import { completeForm, completeGroup, completePage } from './complete-records';
 import { FormCache } from './form-cache';
-import { findNew, orDone, orGone } from './or-done';
+import { orFind, orGone } from '@core/server/or-find';
+import { findNew } from './find-new';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
 
 type FormId = Pick<FormTemplate, 'id'>;
@@ -90,7 +91,7 @@ export abstract class TemplateRequests extends FillRequests {
     );
     return this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(
       readPage,
-      orDone(added$),
+      orFind(added$),
       tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))),
     );
   }
@@ -142,7 +143,7 @@ export abstract class TemplateRequests extends FillRequests {
     );
     return this._apiService
       .post$(`${pagePath(form, page)}/content_remove`, { id })
-      .pipe(readPage, orDone(removed$));
+      .pipe(readPage, orFind(removed$));
   }
 
   formPageOrderUpdate$(
@@ -179,7 +180,7 @@ export abstract class TemplateRequests extends FillRequests {
       map((now) => (groupsOf(now).some((group) => group.id === id) ? null : now)),
     );
     return this._apiService.delete$(`/forms/${form}/process_groups/${id}`).pipe(
-      orDone<unknown>(removed$),
+      orFind<unknown>(removed$),
       tap(() => this._cache.patch(form, (held) => withoutGroup(held, id))),
     );
   }
@@ -206,7 +207,7 @@ export abstract class TemplateRequests extends FillRequests {
     return request$.pipe(
       expectReply(isRecord<FormTemplate>),
       map(completeForm),
-      orDone(done$),
+      orFind(done$),
       tap((form) => this._cache.keep(form)),
     );
   }
@@ -219,7 +220,7 @@ export abstract class TemplateRequests extends FillRequests {
     return request$.pipe(
       expectReply(isRecord<ProcessGroup>),
       map(completeGroup),
-      orDone(done$),
+      orFind(done$),
       tap((group) => this._cache.patch(form, (held) => withGroup(held, group))),
     );
   }

@@ -6,7 +6,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
-import { orFind } from '../polls/lost-reply';
+import { orFind } from '@core/server/or-find';
 import { PollService } from '../polls/poll.service';
 import { PollPageService } from '../polls/poll-page.service';
 

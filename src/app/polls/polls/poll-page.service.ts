@@ -2,7 +2,8 @@ import { inject, Service } from '@angular/core';
 import { filter, Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
+import { orFind, orGone } from '@core/server/or-find';
 import {
   PollInformationChange,
   PollItemTranslation,
@@ -11,7 +12,6 @@ import {
   PollPageItem,
   PollQuestionChange,
 } from '../poll.model';
-import { ifGone$, isRecord, orFind } from './lost-reply';
 
 const POLL_PAGES_ENDPOINT = '/polls/pages/';
 
@@ -44,9 +44,7 @@ export class PollPageService {
   }
 
   pageDelete$(id: number): Observable<unknown> {
-    return this._apiService
-      .delete$(`${POLL_PAGES_ENDPOINT}${id}`)
-      .pipe(orFind(ifGone$(this.page$(id))));
+    return this._apiService.delete$(`${POLL_PAGES_ENDPOINT}${id}`).pipe(orGone(this.page$(id)));
   }
 
   pageRemoveItem$(id: number, item: PollPageItem): Observable<PollPage> {

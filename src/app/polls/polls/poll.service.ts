@@ -21,7 +21,8 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { patchRecords, publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
+import { orFind, orGone } from '@core/server/or-find';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -37,7 +38,6 @@ import {
 } from '../poll.model';
 import '../poll.texts';
 import { POLLS_FEATURE } from '../polls.module';
-import { ifGone$, isRecord, orFind } from './lost-reply';
 import { getPollsNavigationBadge } from './poll-state';
 
 const POLLS_ENDPOINT = '/polls/polls/';
@@ -156,7 +156,7 @@ export class PollService {
 
   pollDelete$(id: number): Observable<unknown> {
     return this._apiService.delete$(`${POLLS_ENDPOINT}${id}`).pipe(
-      orFind(ifGone$(this._apiService.get$(`${POLLS_ENDPOINT}${id}`))),
+      orGone(this._apiService.get$(`${POLLS_ENDPOINT}${id}`)),
       tap(() => {
         this._change((polls) => polls.filter((poll) => poll.id !== id));
         for (const page of ['analyze', 'detail', 'edit', 'edit_pages']) {

@@ -17,7 +17,7 @@ import {
 
 import { AuthService } from '@core/account/auth.service';
 import { PollPage, PollPageItem } from '../poll.model';
-import { orFind } from '../polls/lost-reply';
+import { orFind } from '@core/server/or-find';
 import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
 import { withoutArrived } from './arrived-files';
 

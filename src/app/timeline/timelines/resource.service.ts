@@ -18,8 +18,9 @@ import {
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
-import { expectReply } from '@core/server/expect-reply';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { isUnanswered } from '@core/server/unanswered';
 import { PAGE_SIZE, TimelineApiBase } from '../timeline.constants';
 import {
@@ -33,7 +34,7 @@ import {
 import { TimelineService } from './timeline.service';
 import { TimelineStateService } from './timeline-state.service';
 import { resourceFormData } from './wire/form-data';
-import { isBookingResult, isRecord, LostDeletions } from './wire/replies';
+import { isBookingResult } from './wire/replies';
 
 const RESOURCES = `${TimelineApiBase}/resources`;
 
@@ -54,7 +55,6 @@ export class ResourceService {
   readonly listChange = new BehaviorSubject<readonly ResourceRecord[]>([]);
 
   private readonly _list = toSignal(this.listChange, { requireSync: true });
-  private readonly _lostDeletions = new LostDeletions();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
   constructor() {
@@ -120,7 +120,7 @@ export class ResourceService {
 
   resourceDelete$(id: number): Observable<unknown> {
     return this._apiService.delete$(`${RESOURCES}/${id}/`).pipe(
-      this._lostDeletions.follow(String(id)),
+      acceptGone(),
       tap(() => this.listChange.next(this.list.filter((resource) => resource.id !== id))),
     );
   }

@@ -6,7 +6,8 @@ import { MessageService } from '@shell/page/message.service';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { completePage } from '../../templates/complete-records';
-import { findNew, orDone } from '../../templates/or-done';
+import { orFind } from '@core/server/or-find';
+import { findNew } from '../../templates/find-new';
 import {
   doubtWithout,
   hasOtherFiles,
@@ -93,7 +94,7 @@ export class EditedPages {
     return this._formsService
       .formPageContentItemManageFileValues$(this._formId(), page.id, { ...item, content_values })
       .pipe(
-        orDone(doubtWithout(arrived$, content_values, INFO_LISTS)),
+        orFind(doubtWithout(arrived$, content_values, INFO_LISTS)),
         tap((reply) => this.store(reply.page)),
       );
   }
@@ -115,7 +116,7 @@ export class EditedPages {
           .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
           .pipe(map((page) => ({ id, page })))
       : this._formsService.formPageContentCreate$(this._formId(), pageId, draft).pipe(
-          orDone(added$),
+          orFind(added$),
           map(({ item, page }) => ({ id: item.id, page })),
         );
   }

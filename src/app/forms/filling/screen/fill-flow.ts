@@ -17,7 +17,7 @@ import {
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { chosenUsersOf, groupsOf, hasMovedOn } from '../../process/process-rules';
-import { orDone } from '../../templates/or-done';
+import { orFind } from '@core/server/or-find';
 import { FillPages } from './fill-pages';
 
 const SUBMITTED = 'dialog_service_form_fill_submit_confirmation';
@@ -230,7 +230,7 @@ export class FillFlow {
     this._sending.send(
       request$.pipe(
         map((): FormFill | undefined => undefined),
-        orDone<FormFill | undefined>(submitted$),
+        orFind<FormFill | undefined>(submitted$),
       ),
       {
         done: (fill) => {

@@ -9,7 +9,7 @@ import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { FormAnswer, FormFill, FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { orDone } from '../../templates/or-done';
+import { orFind } from '@core/server/or-find';
 import {
   ANSWER_LISTS,
   doubtWithout,
@@ -127,7 +127,7 @@ export class FillPages {
       );
     return this._formsService
       .formFillAnswerFileValues$(fill, { item: item.id, answer_values })
-      .pipe(orDone(doubtWithout(arrived$, answer_values, ANSWER_LISTS)));
+      .pipe(orFind(doubtWithout(arrived$, answer_values, ANSWER_LISTS)));
   }
 
   private _withStored(item: FormContentItem): FormContentItem {

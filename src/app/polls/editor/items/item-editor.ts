@@ -17,7 +17,7 @@ import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { PollPage, PollPageItem } from '../../poll.model';
-import { orFind } from '../../polls/lost-reply';
+import { orFind } from '@core/server/or-find';
 import { findItem, PollPageService } from '../../polls/poll-page.service';
 
 /** What the server has found wrong, by the name of the field. */
