@@ -28,13 +28,25 @@ export async function holdBack(
   };
 }
 
-/** The server does what such a request asks, and nobody hears of it. */
-export function loseReplies(page: Page, method: string, address: RegExp): Promise<void> {
+/** The server does what such a writing request asks, and the connection breaks before its answer. */
+export function loseReplies(
+  page: Page,
+  address: string | RegExp,
+  { method = '', times = Infinity } = {},
+): Promise<void> {
+  let count = 0;
   return intercept(page, address, async (route) => {
-    if (route.request().method() !== method) {
+    const sent = route.request().method();
+    if (count === times || (method ? sent !== method : sent === 'GET')) {
       return route.fallback();
     }
+    count++;
     await route.fetch();
-    await route.abort('connectionreset');
+    return route.abort('connectionreset');
   });
+}
+
+/** The same for the next one only. */
+export function loseReply(page: Page, address: string | RegExp, method?: string): Promise<void> {
+  return loseReplies(page, address, { method, times: 1 });
 }

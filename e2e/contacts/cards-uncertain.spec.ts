@@ -45,7 +45,7 @@ test('a card without its day is not sent, and one of which no reply came is show
   }
   await page.getByRole('radio', { name: 'No' }).check();
 
-  await loseReplies(page, 'POST', /appreciations\/$/);
+  await loseReplies(page, /appreciations\/$/, { method: 'POST' });
   await button(page, 'Preview').click();
   await button(page, 'Send').click();
   await expect(page.getByRole('alert')).toContainText('may have been saved');

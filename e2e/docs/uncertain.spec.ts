@@ -5,7 +5,7 @@ import { enter, names, row, start, title } from './steps.ts';
 
 test('the folder shows what was done to it without a reply', async ({ demo, page }) => {
   await start(page, demo, 'anna');
-  await loseReplies(page, 'PUT', /docs\/files\//);
+  await loseReplies(page, /docs\/files\//, { method: 'PUT' });
   await button(page, 'Information: anfahrt.txt').click();
   await page.getByLabel('Dateiname bearbeiten').fill('Bus.txt');
   await button(page, 'Save changes').click();

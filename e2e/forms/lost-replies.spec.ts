@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 
 import { chooseFiles, picture, textFile } from '../files.ts';
+import { loseReply } from '../line.ts';
 import { answer, backButton, button, expect, openInEnglish, test } from '../road.ts';
 import { addContent, addDraft as addTemplate, chooseInMenu, savePanel } from './editor.ts';
-import { addDraft, expectPage, field, goOn, loseReply, pathOf, requestIn } from './steps.ts';
+import { addDraft, expectPage, field, goOn, pathOf, requestIn } from './steps.ts';
 
 interface Step {
   readonly step: string;

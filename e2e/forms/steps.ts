@@ -4,7 +4,6 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { intercept } from '../line.ts';
 import { button, expect, personOf } from '../road.ts';
 
 export const field = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
@@ -59,17 +58,4 @@ export async function goOn(page: Page, first: number, last = first): Promise<voi
 /** The cross of the header. */
 export async function close(page: Page): Promise<void> {
   await page.getByRole('banner').getByRole('button', { name: 'Back' }).click();
-}
-
-/** The server does what the next request to the address asks for, but its reply gets lost. */
-export async function loseReply(page: Page, address: RegExp): Promise<void> {
-  await intercept(
-    page,
-    address,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
 }

@@ -5,7 +5,7 @@ import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { holdBack, intercept } from '../line.ts';
+import { holdBack, loseReply } from '../line.ts';
 import { answer, button, expect, feedOf, openInEnglish, personOf, test } from '../road.ts';
 
 const TITLE = 'Who has seen my ladder?';
@@ -99,23 +99,10 @@ function valuesOfFields(): string[] {
   return [...fields].map(({ value }) => value);
 }
 
-/** The server does what it is asked for, but the app never hears of it. */
-async function loseReply(page: Page): Promise<void> {
-  let isLost = false;
-  await intercept(page, /\/news\/posts\//, async (route) => {
-    if (isLost || route.request().method() === 'GET') {
-      return route.fallback();
-    }
-    isLost = true;
-    await route.fetch();
-    return route.abort();
-  });
-}
-
 for (const { what, write, send, field, sent } of WRITINGS) {
   test(`${what} whose reply was lost does not come twice`, async ({ page, demo }) => {
     await write(page, demo);
-    await loseReply(page);
+    await loseReply(page, /\/news\/posts\//);
     await button(page, send).first().click();
     await expect(page.getByRole('alert')).toBeVisible();
     await expect(fieldOf(page, field)).toHaveValue(TITLE);
@@ -164,7 +151,7 @@ test('the new photo of an edited post comes once, though its reply was lost', as
   const { images } = postOf(demo).content;
   await button(page, 'Edit').click();
   await chooseFiles(button(page, 'Photos'), await picture(page, 'ladder.png'));
-  await loseReply(page);
+  await loseReply(page, /\/news\/posts\//);
   await button(page, 'Save changes').click();
   await expect(page.getByRole('alert')).toBeVisible();
 
@@ -183,14 +170,14 @@ test('a post and a comment whose deletion nobody heard of are known to be gone',
   const post = postOf(demo);
   post.comments.push(createComment(1, personOf(demo, 'anna'), 'A mistake'));
   await openPost(page, demo, 'anna');
-  await loseReply(page);
+  await loseReply(page, /\/news\/posts\//);
   const comment = page.locator('zen-base-comment', { hasText: 'A mistake' });
   await button(comment, 'More').click();
   await button(comment, 'Delete').click();
   await answer(page, 'Yes');
   await expect(page.getByText(/^This comment was deleted on/)).toBeVisible();
 
-  await loseReply(page);
+  await loseReply(page, /\/news\/posts\//);
   await button(page, 'Delete').click();
   await answer(page, 'Yes');
   await expect(page.getByRole('alert')).toBeVisible();

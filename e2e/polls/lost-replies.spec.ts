@@ -3,25 +3,12 @@ import type { Page } from '@playwright/test';
 import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import { picture } from '../files.ts';
-import { intercept } from '../line.ts';
+import { intercept, loseReply } from '../line.ts';
 import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
 import { chooseInMenu, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 const PHOTOS = 'input[accept^="image"]';
-
-/** The server does what the next such request asks, and the connection breaks before its answer. */
-async function loseReply(page: Page, address: string, methods = ['POST', 'PUT', 'DELETE']) {
-  let isLost = false;
-  await intercept(page, address, async (route) => {
-    if (isLost || !methods.includes(route.request().method())) {
-      return route.fallback();
-    }
-    isLost = true;
-    await route.fetch();
-    return route.abort();
-  });
-}
 
 /** Nothing reaches the server until the function that it gives is called. */
 async function cutLine(page: Page, address: string): Promise<() => void> {

@@ -98,7 +98,7 @@ test('a series can be taken back after the first reply was lost', async ({ page,
   await openInEnglish(page, demo, 'anna', '/booking-create');
   await bookWednesdays(page, demo);
   await expect(page.getByRole('alertdialog', { name: ROOM })).toBeVisible();
-  await loseReplies(page, 'POST', /\/unbook\//);
+  await loseReplies(page, /\/unbook\//, { method: 'POST' });
 
   await button(page, 'Cancel').click();
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();
@@ -235,7 +235,7 @@ for (const { isSeries, told } of [
     }
     await choose(page, 'Lieferwagen');
     const before = booked();
-    await loseReplies(page, 'POST', /\/book\//);
+    await loseReplies(page, /\/book\//, { method: 'POST' });
     await button(page, 'booking').click();
 
     await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();

@@ -150,7 +150,7 @@ test('an event counts as saved only when the server says so', async ({ page, dem
   await expect(page.getByText('Unknown error')).toBeVisible();
   await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
 
-  await loseReplies(page, 'POST', /\/timelines\/events\//);
+  await loseReplies(page, /\/timelines\/events\//, { method: 'POST' });
   await save(page);
 
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();

@@ -1,6 +1,6 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
 import { page } from 'vitest/browser';
 
 import { Account } from '@core/account/account.model';
@@ -59,6 +59,7 @@ class PageComponent {
   readonly host = new CommentHost({
     comments: this.comments,
     change: (change) => this.comments.update(change),
+    load$: () => EMPTY,
     create$: (draft) => {
       const reply$ = new Subject<Comment>();
       this.sent.push({ draft, reply$ });

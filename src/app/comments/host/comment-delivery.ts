@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, defer, map, Observable, of } from 'rxjs';
+import { catchError, defer, map, Observable } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
@@ -48,7 +48,7 @@ export class CommentDelivery {
 
   /** What the server has. */
   private get _comments$(): Observable<Comments> {
-    return defer(() => this._source.load$?.() ?? of([])).pipe(map(withAnswers));
+    return defer(() => this._source.load$()).pipe(map(withAnswers));
   }
 
   private _isSame(comment: Comment, draft: CommentDraft): boolean {

@@ -20,7 +20,7 @@ export interface CommentSource {
   /** `added` says by how much their number grows. */
   change(change: (comments: Comments | undefined) => Comments, added?: number): void;
   /** Asks the server for them, to see whether one has arrived whose reply was lost. */
-  load$?(): Observable<Comments | undefined>;
+  load$(): Observable<Comments | undefined>;
   create$(draft: CommentDraft): Observable<Comment>;
   edit$(comment: Comment, draft: CommentDraft): Observable<Comment>;
   delete$(comment: Comment): Observable<Comment>;

@@ -1,4 +1,5 @@
 import { inject, WritableSignal } from '@angular/core';
+import { map } from 'rxjs';
 
 import { CommentHost } from '@comments/host/comment-host';
 import { FormFill } from '../../forms.model';
@@ -10,6 +11,8 @@ export function hostFillComments(fill: WritableSignal<FormFill>): CommentHost {
   return new CommentHost({
     comments: () => fill().comments,
     change: (change) => fill.update((held) => ({ ...held, comments: change(held.comments) })),
+    load$: () =>
+      forms.formFill$(fill().form, fill().id).pipe(map((loaded) => loaded.fill.comments)),
     create$: (draft) => forms.formFillCommentAdd$(fill(), draft),
     edit$: (comment, draft) => forms.formFillCommentEdit$(fill(), comment, draft),
     delete$: (comment) => forms.formFillCommentDelete$(fill(), comment),
