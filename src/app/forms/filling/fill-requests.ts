@@ -10,6 +10,7 @@ import {
   CommentTranslationEntry,
 } from '@comments/comment.model';
 import { CommentService } from '@comments/comment.service';
+import { orFind, orGone } from '@core/server/or-find';
 import {
   FillExportInfo,
   FormAnswer,
@@ -21,7 +22,6 @@ import {
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
 import { completeFill, completeForm } from '../templates/complete-records';
-import { orFind, orGone } from '@core/server/or-find';
 import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
 
 type FillId = Pick<FormFillRow, 'form' | 'id'>;

@@ -1,6 +1,7 @@
 import { map, Observable, of, OperatorFunction, pipe, tap } from 'rxjs';
 
 import { expectReply, isRecord } from '@core/server/expect-reply';
+import { orFind, orGone } from '@core/server/or-find';
 import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
 import { withPlainLimits } from '@form-fields/typed/read-number';
 import { FillRequests } from '../filling/fill-requests';
@@ -15,7 +16,6 @@ import {
 import { groupsOf } from '../process/process-rules';
 import { completeForm, completeGroup, completePage } from './complete-records';
 import { FormCache } from './form-cache';
-import { orFind, orGone } from '@core/server/or-find';
 import { findNew } from './find-new';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
 

@@ -1,18 +1,17 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { catchError, concatMap, EMPTY, map, mergeMap, Observable, Subject, tap } from 'rxjs';
+import { map, mergeMap, tap } from 'rxjs';
 
+import { orFind } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
-import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
-import { orFind } from '@core/server/or-find';
 import { PollService } from '../polls/poll.service';
 import { PollPageService } from '../polls/poll-page.service';
 
 /** The pages of the poll that is edited. It keeps the poll's `pages` and `empty_pages` in step. */
 export class PollPages {
-  private readonly _messageService = inject(MessageService);
   private readonly _pollPageService = inject(PollPageService);
   private readonly _pollService = inject(PollService);
 
@@ -24,23 +23,10 @@ export class PollPages {
   readonly page = computed(() => this._pages().get(this._activePage()));
 
   private readonly _adding = new Sending();
-  /** Removals, and moves of items, which reach the server one after the other. */
-  private readonly _changes$ = new Subject<Observable<unknown>>();
+  /** Removals, and moves of items. */
+  private readonly _changes = new SendingQueue();
 
-  constructor(private readonly _poll: WritableSignal<Poll | null>) {
-    this._changes$
-      .pipe(
-        concatMap((change$) =>
-          change$.pipe(
-            catchError(() => {
-              this._messageService.tellFailure();
-              return EMPTY;
-            }),
-          ),
-        ),
-      )
-      .subscribe();
-  }
+  constructor(private readonly _poll: WritableSignal<Poll | null>) {}
 
   show(id = NO_PAGE): void {
     this._activePage.set(id);
@@ -86,11 +72,11 @@ export class PollPages {
         this.show(this._poll()?.pages.at(-1));
       }
     };
-    this._changes$.next(this._pollPageService.pageDelete$(id).pipe(tap(drop)));
+    this._changes.add(this._pollPageService.pageDelete$(id).pipe(tap(drop)));
   }
 
   removeItem(pageId: number, item: PollPageItem): void {
-    this._changes$.next(
+    this._changes.add(
       this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap((page) => this.keep(page))),
     );
   }
@@ -98,7 +84,7 @@ export class PollPages {
   /** Shown at once. */
   reorder(page: PollPage): void {
     this.keep(page);
-    this._changes$.next(
+    this._changes.add(
       this._pollPageService
         .pageUpdateOrderValues$(page)
         .pipe(tap({ error: () => this._forget(page.id) })),

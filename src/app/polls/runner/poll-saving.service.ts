@@ -16,8 +16,8 @@ import {
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
-import { PollPage, PollPageItem } from '../poll.model';
 import { orFind } from '@core/server/or-find';
+import { PollPage, PollPageItem } from '../poll.model';
 import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
 import { withoutArrived } from './arrived-files';
 

@@ -1,12 +1,12 @@
 import { inject, signal } from '@angular/core';
-import { catchError, concatMap, EMPTY, finalize, map, Observable, of, Subject, tap } from 'rxjs';
+import { concatMap, finalize, map, Observable, of, tap } from 'rxjs';
 
+import { orFind } from '@core/server/or-find';
 import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model';
-import { MessageService } from '@shell/page/message.service';
+import { SendingQueue } from '@shell/page/sending-queue';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { completePage } from '../../templates/complete-records';
-import { orFind } from '@core/server/or-find';
 import { findNew } from '../../templates/find-new';
 import {
   doubtWithout,
@@ -20,18 +20,14 @@ const ORDER_STEP = 10;
 /** The pages of the template under edit that were loaded so far, and the changes to their items. */
 export class EditedPages {
   private readonly _formsService = inject(FormsService);
-  private readonly _messageService = inject(MessageService);
 
   /** As the server has them. */
   private readonly _stored = signal<ReadonlyMap<number, FormPage>>(new Map());
   /** Shown in their place while an order is on its way, the newest last. */
   private readonly _dropped = signal<readonly FormPage[]>([]);
-  private readonly _orders$ = new Subject<Observable<unknown>>();
+  private readonly _orders = new SendingQueue();
 
-  constructor(private readonly _formId: () => number) {
-    // One after the other, so that the last drop is the one that stays; and on when the page is left.
-    this._orders$.pipe(concatMap((request$) => request$)).subscribe();
-  }
+  constructor(private readonly _formId: () => number) {}
 
   get(id: number): FormPage | undefined {
     return this._dropped().findLast((page) => page.id === id) ?? this._stored().get(id);
@@ -51,13 +47,9 @@ export class EditedPages {
       id ? { item: id, order_value: ORDER_STEP * index } : [],
     );
     this._dropped.update((pages) => [...pages, page]);
-    this._orders$.next(
+    this._orders.add(
       this._formsService.formPageOrderUpdate$(this._formId(), page.id, order).pipe(
         tap(({ items }) => this.store({ ...page, items })),
-        catchError((error) => {
-          this._messageService.tellFailedSending(error);
-          return EMPTY;
-        }),
         finalize(() => this._dropped.update((pages) => pages.filter((other) => other !== page))),
       ),
     );

@@ -3,6 +3,7 @@ import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { concatMap, filter, map, Observable, of, ReplaySubject, take, tap } from 'rxjs';
 
+import { orFind } from '@core/server/or-find';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
@@ -17,7 +18,6 @@ import {
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { chosenUsersOf, groupsOf, hasMovedOn } from '../../process/process-rules';
-import { orFind } from '@core/server/or-find';
 import { FillPages } from './fill-pages';
 
 const SUBMITTED = 'dialog_service_form_fill_submit_confirmation';

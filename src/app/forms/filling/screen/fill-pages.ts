@@ -2,6 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
 import { concatMap, defer, map, Observable, tap } from 'rxjs';
 
+import { orFind } from '@core/server/or-find';
 import { answerOf, withAnswer } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
@@ -9,7 +10,6 @@ import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { FormAnswer, FormFill, FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { orFind } from '@core/server/or-find';
 import {
   ANSWER_LISTS,
   doubtWithout,

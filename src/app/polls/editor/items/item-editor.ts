@@ -11,13 +11,13 @@ import {
 import { filter, Observable } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { orFind } from '@core/server/or-find';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { PollPage, PollPageItem } from '../../poll.model';
-import { orFind } from '@core/server/or-find';
 import { findItem, PollPageService } from '../../polls/poll-page.service';
 
 /** What the server has found wrong, by the name of the field. */

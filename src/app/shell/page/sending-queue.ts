@@ -1,0 +1,25 @@
+import { inject } from '@angular/core';
+import { catchError, concatMap, EMPTY, Observable, Subject } from 'rxjs';
+
+import { MessageService } from './message.service';
+
+/**
+ * Sends changes one after the other, so that the last one is the one that stays, and on when the page is
+ * left. Each failure is told, and the next change goes out all the same.
+ */
+export class SendingQueue {
+  private readonly _messageService = inject(MessageService);
+  private readonly _changes$ = new Subject<Observable<unknown>>();
+
+  constructor() {
+    const tellFailure = (error: unknown) => {
+      this._messageService.tellFailedSending(error);
+      return EMPTY;
+    };
+    this._changes$.pipe(concatMap((change$) => change$.pipe(catchError(tellFailure)))).subscribe();
+  }
+
+  add(change$: Observable<unknown>): void {
+    this._changes$.next(change$);
+  }
+}
