@@ -67,6 +67,7 @@ test('a heart takes quick taps', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'carla');
   await page.locator('button.opener').first().click();
   const heart = page.locator('zen-base-post-actions button[aria-pressed]').first();
+  await heart.scrollIntoViewIfNeeded();
   const before = await heart.getAttribute('aria-pressed');
   const requests: string[] = [];
   page.on('request', (request) => requests.push(request.url()));
