@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { holdPreviews, picture, textFile } from '../files.ts';
-import { button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
+import { answer, button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
 import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
 import { templateOf } from './steps.ts';
 
@@ -289,6 +289,7 @@ test('items are moved, changed and removed; an order that fails is taken back', 
   await button(page, 'Edit').nth(1).click();
   await page.getByLabel('Description (optional)').fill('dropped');
   await page.keyboard.press('Escape');
+  await answer(page, 'Yes');
   await expect(page.getByRole('dialog')).toBeHidden();
   await button(page, 'Edit').last().click();
   await page.getByLabel('Description (optional)').fill('D');

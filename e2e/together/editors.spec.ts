@@ -173,7 +173,7 @@ for (const editor of EDITORS) {
     const { user = 'anna', path, field, save, request } = editor;
     const failure = page
       .getByRole('alert')
-      .filter({ hasText: /something went wrong|Unknown error/ });
+      .filter({ hasText: /something went wrong|Unknown error|may have been saved/ });
     const saveButton = typeof save === 'function' ? save(page) : button(page, save);
     await openUntranslated(page, demo, user, '/favorites');
     await expect(page.locator('zen-base-favorites')).toBeAttached();

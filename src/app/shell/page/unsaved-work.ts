@@ -40,18 +40,27 @@ export function askBeforeLeaving(isUnsaved: () => boolean): void {
   inject(DestroyRef).onDestroy(() => checks.delete(isUnsaved));
 }
 
-/**
- * Asks like `askBeforeLeaving`, once something has been entered in a field of the component. An editor
- * that leads to another page by itself, saved or cancelled, calls `forget` first.
- */
-export function askAfterInput(hasOtherInput = () => false): { forget(): void } {
+export interface EnteredWork {
+  /** For an editor that leads to another page by itself, saved or cancelled. */
+  forget(): void;
+  /** For a panel that Escape or Android's button closes: delivers once nothing is lost with it. */
+  mayClose$(): Observable<true>;
+}
+
+/** Asks like `askBeforeLeaving`, once something has been entered in a field of the component. */
+export function askAfterInput(hasOtherInput = () => false): EnteredWork {
   let hasInput = false;
   let isForgotten = false;
   inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.addEventListener('input', () => {
     hasInput = true;
   });
-  askBeforeLeaving(() => !isForgotten && (hasInput || hasOtherInput()));
-  return { forget: () => (isForgotten = true) };
+  const isUnsaved = () => !isForgotten && (hasInput || hasOtherInput());
+  const question = new Question();
+  askBeforeLeaving(isUnsaved);
+  return {
+    forget: () => (isForgotten = true),
+    mayClose$: () => question.confirmIf$(isUnsaved(), 'discard_changes'),
+  };
 }
 
 /** Another page opens only once the stream has said yes, whichever way the user leaves. */

@@ -68,8 +68,10 @@ export class FormsContentEditContentComponent {
   /** What was entered for the kinds that the author has left. */
   private readonly _keptValues = new Map<FormFieldContentType, FormFieldValues | null>();
 
-  constructor() {
-    askAfterInput();
+  private readonly _input = askAfterInput();
+
+  protected dismiss(): void {
+    this._input.mayClose$().subscribe(() => this.requestCancel.emit());
   }
 
   protected set(change: Partial<FormContentDraft>): void {

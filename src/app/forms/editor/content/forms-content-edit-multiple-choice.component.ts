@@ -41,8 +41,10 @@ export class FormsContentEditMultipleChoiceComponent {
     content_values: NEW_VALUES.formmultiplechoice,
   });
 
-  constructor() {
-    askAfterInput();
+  private readonly _input = askAfterInput();
+
+  protected dismiss(): void {
+    this._input.mayClose$().subscribe(() => this.requestCancel.emit());
   }
 
   protected set(change: Partial<FormContentDraft>): void {

@@ -72,8 +72,9 @@ export class FormsEditProcessGroupComponent {
     { value: 2, label: this._translatePipe.transform('process_contact_group', 'forms') },
   ];
 
+  private readonly _input = askAfterInput();
+
   constructor() {
-    askAfterInput();
     holdPage(this.saving.isBusy);
   }
 
@@ -82,7 +83,7 @@ export class FormsEditProcessGroupComponent {
     if (this.isChoosingUsers()) {
       this.isChoosingUsers.set(false);
     } else {
-      this.requestCancel.emit();
+      this._input.mayClose$().subscribe(() => this.requestCancel.emit());
     }
   }
 

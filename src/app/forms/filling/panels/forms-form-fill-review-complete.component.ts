@@ -4,6 +4,7 @@ import { FormsModule } from '@angular/forms';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { Question } from '@shell/page/question';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ButtonsComponent, ButtonsItem } from '@shell/widgets/buttons/buttons.component';
 import { ReviewDecision } from '../../forms.model';
@@ -59,8 +60,17 @@ export class FormsFormFillReviewCompleteComponent {
     { id: 'finish', text: this._translatePipe.transform('form_fill_approve_finish', 'forms') },
   ];
 
+  private readonly _question = new Question();
+
   constructor() {
     askBeforeLeaving(() => !!this.reason().trim());
+  }
+
+  /** For Escape and Android's button. */
+  dismiss(): void {
+    this._question
+      .confirmIf$(!!this.reason().trim(), 'discard_changes')
+      .subscribe(() => this.requestCancel.emit());
   }
 
   protected answer({ id }: ButtonsItem): void {
