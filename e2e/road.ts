@@ -171,12 +171,13 @@ export async function tap(spot: Locator): Promise<void> {
   await spot.page().touchscreen.tap(x + width / 2, y + height / 2);
 }
 
-/** Taps twice at one place. The browser is told the time, so a busy machine makes no slow taps of it. */
+/** Taps twice at one place, once it stands still. The browser is told the time, so a busy machine makes no slow taps of it. */
 export async function doubleTap(
   spot: Locator,
   between: () => Promise<unknown> = () => Promise.resolve(),
 ): Promise<void> {
   const page = spot.page();
+  await spot.click({ trial: true });
   const { x, y, width, height } = await spot.evaluate((element) => element.getBoundingClientRect());
   const cdp = await page.context().newCDPSession(page);
   const start = Date.now() / 1000;

@@ -22,7 +22,6 @@ test('the second tap on a mark does not answer its question', async ({ page, dem
   await page.mouse.move(200, 500);
   await page.mouse.wheel(0, (await heightOf(mark)) - height);
   await expect.poll(async () => Math.abs((await heightOf(mark)) - height)).toBeLessThan(5);
-  await mark.click({ trial: true });
 
   await doubleTap(mark, () => expect(question).toBeVisible());
 
@@ -32,8 +31,6 @@ test('the second tap on a mark does not answer its question', async ({ page, dem
 
 /** Ticks it and takes the tick back, as quickly as a double tap. */
 async function changeMind(box: Locator): Promise<void> {
-  // What still slides in would lie elsewhere by then.
-  await box.click({ trial: true });
   await doubleTap(box, () => expect(box).toBeChecked());
   await expect(box).not.toBeChecked();
 }

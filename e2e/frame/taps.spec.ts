@@ -57,7 +57,6 @@ const CASES: readonly Case[] = [
 for (const { name, begin, end } of CASES) {
   test(`a double tap on ${name}`, async ({ page, demo }) => {
     const [spot, next] = await begin(page, demo);
-    await expect(spot).toBeVisible();
     await doubleTap(spot, () => expect(next).toBeVisible());
     await end(page, demo);
   });
@@ -67,7 +66,6 @@ test('a heart takes quick taps', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'carla');
   await page.locator('button.opener').first().click();
   const heart = page.locator('zen-base-post-actions button[aria-pressed]').first();
-  await heart.scrollIntoViewIfNeeded();
   const before = await heart.getAttribute('aria-pressed');
   const requests: string[] = [];
   page.on('request', (request) => requests.push(request.url()));

@@ -18,7 +18,6 @@ import {
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
-import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { isUnanswered } from '@core/server/unanswered';
@@ -34,7 +33,7 @@ import {
 import { TimelineService } from './timeline.service';
 import { TimelineStateService } from './timeline-state.service';
 import { resourceFormData } from './wire/form-data';
-import { isBookingResult } from './wire/replies';
+import { isBookingResult, LostDeletions } from './wire/replies';
 
 const RESOURCES = `${TimelineApiBase}/resources`;
 
@@ -55,6 +54,7 @@ export class ResourceService {
   readonly listChange = new BehaviorSubject<readonly ResourceRecord[]>([]);
 
   private readonly _list = toSignal(this.listChange, { requireSync: true });
+  private readonly _lostDeletions = new LostDeletions();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
   constructor() {
@@ -120,7 +120,7 @@ export class ResourceService {
 
   resourceDelete$(id: number): Observable<unknown> {
     return this._apiService.delete$(`${RESOURCES}/${id}/`).pipe(
-      acceptGone(),
+      this._lostDeletions.follow(String(id)),
       tap(() => this.listChange.next(this.list.filter((resource) => resource.id !== id))),
     );
   }

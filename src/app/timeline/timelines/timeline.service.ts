@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, filter, merge, Observable, share, Subject, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
-import { acceptGone } from '@core/server/accept-gone';
 import { ApiService, QueryParams } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { SettingsService } from '@core/settings/settings.service';
@@ -35,7 +34,7 @@ import { TIMELINE_FEATURE } from '../timeline.module';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
 import { eventFormData } from './wire/form-data';
-import { isEvent, isSubscription } from './wire/replies';
+import { isEvent, isSubscription, LostDeletions } from './wire/replies';
 
 const TIMELINES = `${TimelineApiBase}/timelines`;
 const RESOURCES = `${TimelineApiBase}/resources`;
@@ -61,6 +60,7 @@ export class TimelineService {
 
   private readonly _store = this._stateService.store;
   private readonly _loader = new TimeslotLoader();
+  private readonly _lostDeletions = new LostDeletions();
 
   constructor() {
     const featureService = inject(FeatureService);
@@ -115,7 +115,7 @@ export class TimelineService {
   timelineDelete$(id: number, category?: TimelineCategory): Observable<unknown> {
     const path = pathOf(id, category);
     return this._apiService.delete$(path).pipe(
-      acceptGone(),
+      this._lostDeletions.follow(path),
       tap(() => this._store.removeTimeline(id)),
     );
   }
@@ -293,7 +293,7 @@ export class TimelineService {
   ): Observable<unknown> {
     const ids = timeslots.map(({ id }) => id);
     return request$.pipe(
-      acceptGone(),
+      this._lostDeletions.follow(ids.join()),
       this._stateService.linkErrorHandler(),
       tap(() => {
         this._store.removeTimeslots(ids);

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { Observable, of, switchMap, timer } from 'rxjs';
+import { asapScheduler, filter, Observable, observeOn, of, switchMap, timer } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { PrivacyPolicy } from '@core/account/account.model';
@@ -69,6 +70,9 @@ export class PrivacyAgreementComponent {
     { id: 'agree', text: this._translatePipe.transform('agree') },
   ]);
 
+  /** From then on, a failure is the page's own. */
+  private _hasAnswered = false;
+
   constructor() {
     hideNavigation();
     showBackdrop(this._question.isOpen);
@@ -82,7 +86,15 @@ export class PrivacyAgreementComponent {
         },
     );
     // What the server has refused for want of the agreement is no failure, and would lie over the page.
-    inject(HeaderService).dialog$.next(null);
+    const { dialog$ } = inject(HeaderService);
+    dialog$.next(null);
+    dialog$
+      .pipe(
+        filter((dialog) => !!dialog?.error && !this._hasAnswered),
+        observeOn(asapScheduler),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => dialog$.next(null));
     inject(ContactService).contactDetailOverlay$.next(null);
     this.loading.load(
       this._privacyService.privacyPolicies$.pipe(
@@ -92,6 +104,7 @@ export class PrivacyAgreementComponent {
   }
 
   protected ask(isAgreeing: boolean): void {
+    this._hasAnswered = true;
     const [key, answer] = isAgreeing
       ? ['privacy_agree_info', 'agree']
       : ['privacy_decline_info2', 'decline'];
