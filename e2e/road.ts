@@ -6,6 +6,7 @@ import {
   test as base,
 } from '@playwright/test';
 
+import { DAY, HOUR, MINUTE } from '../demo/frame/time.ts';
 import type { Post } from '../demo/news/post.ts';
 import { newsOf } from '../demo/news/state.ts';
 import { DEMO_PASSWORD, type Person } from '../demo/people.ts';
@@ -31,7 +32,13 @@ export const test = base.extend<Road>({
   isHub: [false, { option: true }],
   isLarge: [false, { option: true }],
   keepsWhatLeaves: [false, { option: true }],
-  demo: async ({ isHub, isLarge }, use) => {
+  demo: async ({ isHub, isLarge }, use, testInfo) => {
+    const pause = timeToNewDay();
+    if (pause < testInfo.timeout) {
+      // "Today" would become another day on the way.
+      testInfo.setTimeout(testInfo.timeout + pause);
+      await new Promise((resolve) => setTimeout(resolve, pause));
+    }
     const demo = new DemoServer({ isHub, isLarge });
     await use(demo);
     await demo.close();
@@ -63,6 +70,13 @@ export const test = base.extend<Road>({
     expect(errors, 'uncaught errors').toEqual([]);
   },
 });
+
+/** Milliseconds until midnight where the demo company is. */
+function timeToNewDay(): number {
+  const time = new Date().toLocaleTimeString('en-GB', { timeZone: 'Europe/Zurich' });
+  const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map(Number);
+  return DAY - hours * HOUR - minutes * MINUTE - seconds * 1000;
+}
 
 /**
  * Runs in the page. A page, panel or question that has ended stays as a picture while it slides out. No user

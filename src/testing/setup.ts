@@ -4,3 +4,14 @@ localStorage.clear();
 // Where something must come, it is waited for as patiently as in the roads.
 const { waitFor } = vi;
 vi.waitFor = (check, options = { timeout: 15_000 }) => waitFor(check, options);
+
+/** Milliseconds that a file of tests may take. */
+const LONGEST_FILE = 30_000;
+
+// "Today" would become another day on the way.
+beforeAll(async () => {
+  const pause = new Date().setHours(24, 0, 0, 0) - Date.now();
+  if (pause < LONGEST_FILE) {
+    await new Promise((resolve) => setTimeout(resolve, pause));
+  }
+}, LONGEST_FILE * 2);
