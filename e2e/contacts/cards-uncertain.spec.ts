@@ -37,6 +37,7 @@ test('a card without its day is not sent, and one of which no reply came is show
   await expect(button(page, 'Preview')).toBeVisible();
   await page.getByRole('radio', { name: 'Yes' }).check();
   for (const field of [page.locator('input[type=date]'), page.locator('input[type=time]')]) {
+    await expect(field).not.toHaveValue('');
     const value = await field.inputValue();
     await field.fill('');
     await expect(button(page, 'Preview')).toBeHidden();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { cardsOf } from '../../demo/contacts/cards.ts';
+import { settle } from '../look.ts';
 import { button, expect, look, openAs, personOf, test } from '../road.ts';
 
 const cards = (page: Page) => page.locator('main zen-base-appreciation-list-item');
@@ -91,6 +92,7 @@ test('schedules a card for a department, edits it and deletes it', async ({ page
   await expect(button(page, /Apply/)).toContainText(`${office.length} Empfänger`);
   await look(page, 'cards-picker-filter');
   await button(page, /Apply/).click();
+  await page.evaluate(settle);
   await page.getByRole('radio', { name: 'Yes' }).check();
   const year = new Date().getFullYear() + 2;
   await page.locator('input[type=date]').fill(`${year}-03-04`);
