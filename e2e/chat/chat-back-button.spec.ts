@@ -1,8 +1,10 @@
 import type { Page } from '@playwright/test';
 
+import { chatStateOf } from '../../demo/chat/state.ts';
+import type { Person } from '../../demo/people.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { answer, button, expect, test } from '../road.ts';
-import { bubble, choose, pickerSearch, row, start, write } from './steps.ts';
+import { answer, button, expect, personOf, test } from '../road.ts';
+import { bubble, choose, groupOf, pickerSearch, pollFor, row, start, write } from './steps.ts';
 
 useAndroid();
 
@@ -84,6 +86,26 @@ test('the back button leads past a group that one has left, and past its setting
   await expect(page).toHaveURL(/#\/chat$/);
   await pressBack(page);
   await expect(page).toHaveURL(/#\/$/);
+});
+
+test('the back button leads again to a group in which one is back', async ({ page, demo }) => {
+  const group = groupOf(demo, 'OK <Sommerfest>');
+  const [carla, anna] = ['carla', 'anna'].map((name) => personOf(demo, name)) as [Person, Person];
+  await start(page, demo, 'carla', '/chat');
+  await row(page, 'Sommerfest').click();
+  await button(page, 'OK <Sommerfest>').click();
+  await button(page, 'Leave group').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('You have left the group.')).toBeVisible();
+  group.members = [...group.members, carla];
+  chatStateOf(demo.installation()).log(group, anna, 'participant_add', { value: 'Carla Rossi' });
+
+  await pollFor(page, row(page, 'Sommerfest'), 10_000);
+  await row(page, 'Sommerfest').click();
+  await button(page, 'OK <Sommerfest>').click();
+  await expect(button(page, 'Leave group')).toBeVisible();
+  await pressBack(page);
+  await expect(page).toHaveURL(new RegExp(`chat/chat/${group.id}$`));
 });
 
 test('the back button leads from a new chat to the list, not into the finished form', async ({

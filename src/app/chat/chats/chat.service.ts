@@ -386,9 +386,8 @@ export class ChatService {
 
   private _drop(chatId: number): void {
     const page = new RegExp(`^/chat/chat/${chatId}\\b`);
-    this._historyRoutingService.history
-      .filter(({ route }) => page.test(route))
-      .forEach(({ route }) => this._historyRoutingService.addHistoryIgnoreRoute(route));
+    // For now only: a colleague may add the user to the group again.
+    this._historyRoutingService.forgetSteps((route) => page.test(route));
     this._syncOutdated$.next();
     this._histories.delete(chatId);
     this._list.remove(chatId);

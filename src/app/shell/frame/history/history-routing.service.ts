@@ -87,7 +87,12 @@ export class HistoryRoutingService {
   /** For a page that one can't come back to. Steps to it that were taken before go, too. */
   addHistoryIgnoreRoute(route: string): void {
     this._ignoredRoutes.add(route);
-    this._history = this._history.filter((step) => step.route !== route);
+    this.forgetSteps((step) => step === route);
+  }
+
+  /** For pages that are gone but may come back: later steps to them count again. */
+  forgetSteps(isGone: (route: string) => boolean): void {
+    this._history = this._history.filter(({ route }) => !isGone(route));
   }
 
   isRouteIgnored(route: string): boolean {
