@@ -2,7 +2,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import type { Page, Request, Route } from '@playwright/test';
 
-import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
+import { answer, button, doubleTap, expect, openInEnglish, personOf, test } from '../road.ts';
 import { bubble, directChatOf, field, groupOf, pickerSearch, start } from './steps.ts';
 
 /** As it was built. */
@@ -86,6 +86,19 @@ test('creates no second group when the page of the first could not be fetched', 
 
   await expect(page.locator('zen-chat-header')).toBeVisible();
   expect(requests).toHaveLength(1);
+});
+
+test('opens the chat with the colleague who was chosen last', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'carla', '/contacts');
+  await expect(page.locator('zen-base-contact-list-item').first()).toBeVisible();
+  demo.addMishap({ path: '/chats/', method: 'POST', delay: 3000 });
+  for (const name of ['Anna Berger', 'Bruno Favre']) {
+    await page.goto(`/#/contacts/${personOf(demo, name.split(' ')[0]!.toLowerCase()).id}`);
+    const profile = page.getByRole('dialog', { name });
+    await button(profile, 'Start a chat').click();
+    await expect(profile).toBeHidden();
+  }
+  await expect(page.locator('zen-chat-header')).toContainText('Bruno Favre');
 });
 
 test.describe('a double tap', () => {

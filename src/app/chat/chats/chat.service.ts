@@ -6,8 +6,8 @@ import {
   catchError,
   distinctUntilChanged,
   EMPTY,
-  exhaustMap,
   filter,
+  finalize,
   map,
   merge,
   mergeMap,
@@ -119,16 +119,22 @@ export class ChatService {
 
   /** From now on, the chat button of a profile leads into the chat with that person. */
   init(): void {
+    let awaitedId: number | undefined;
     this._contactService.contactChatCreate$
       .pipe(
-        exhaustMap(({ id }) =>
-          this.createDirectChat$(id).pipe(
+        // Not twice for one person, or the server might open two chats.
+        filter(({ id }) => id !== awaitedId),
+        // Who has chosen somebody else meanwhile must not end up writing to the first.
+        switchMap(({ id }) => {
+          awaitedId = id;
+          return this.createDirectChat$(id).pipe(
             tap({ error: () => this._messageService.tellFailure() }),
             // The button rests until the chat stands; a page that can't be fetched is told elsewhere.
             switchMap((chat) => this._router.navigate(['/chat/chat', chat.id])),
             catchError(() => EMPTY),
-          ),
-        ),
+            finalize(() => (awaitedId = undefined)),
+          );
+        }),
         takeUntilDestroyed(this._destroyRef),
       )
       .subscribe();
