@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
-import { holdBack } from '../line.ts';
+import { holdBack, loseReply } from '../line.ts';
 import { button, expect, tap, test } from '../road.ts';
 import {
   bubble,
@@ -135,6 +135,41 @@ test('removes a participant while another one is slow to go', async ({ page, dem
   await expect(quick).toHaveCount(0);
   await expect(slow).toBeVisible();
 });
+
+test('takes out a participant also when the reply gets lost', async ({ page, demo }) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);
+  const member = page.getByRole('listitem').filter({ hasText: 'Favre' });
+  await button(member, /^Edit/).click();
+  await button(member, 'Remove from group').click();
+  await loseReply(page, /remove_group_users/);
+  await button(page, 'Yes').click();
+  await expect(member).toHaveCount(0);
+});
+
+for (const { action, username, title, told } of [
+  {
+    action: 'Leave group',
+    username: 'carla',
+    title: 'OK <Sommerfest>',
+    told: 'You have left the group.',
+  },
+  {
+    action: 'Delete group',
+    username: 'anna',
+    title: 'Werkstatt & Laden',
+    told: 'You have deleted the group.',
+  },
+]) {
+  test(`"${action}" ends the chat also when the reply gets lost`, async ({ page, demo }) => {
+    await start(page, demo, username, `/chat/chat/${groupOf(demo, title).id}/settings`);
+    await button(page, action).click();
+    await loseReply(page, /leave\/$|chats\/\d+\/$/);
+    await button(page, 'Yes').click();
+    await expect(page.getByText(told)).toBeVisible();
+    await expect(page).toHaveURL(/#\/chat$/);
+  });
+}
 
 test('takes no input that the reply of "Save changes" would drop', async ({ page, demo }) => {
   const group = groupOf(demo, 'Werkstatt & Laden');

@@ -12,6 +12,7 @@ import {
   merge,
   mergeMap,
   Observable,
+  of,
   startWith,
   Subject,
   Subscription,
@@ -30,6 +31,7 @@ import { ProfileService } from '@core/account/profile.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
+import { orFind } from '@core/server/or-find';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
@@ -180,9 +182,7 @@ export class ChatService {
       return this.chat$(chatId);
     }
     return this.chat$(chatId).pipe(
-      catchError((error: HttpErrorResponse) =>
-        [403, 404].includes(error.status) ? throwError(() => error) : EMPTY,
-      ),
+      catchError((error: HttpErrorResponse) => (isOut(error) ? throwError(() => error) : EMPTY)),
       startWith(listed),
     );
   }
@@ -221,9 +221,14 @@ export class ChatService {
   }
 
   removeGroupParticipants$(chatId: number, users: Ids): Observable<{ users_removed: Ids }> {
+    const removed$ = this.chat$(chatId).pipe(
+      map(({ participants }) =>
+        users.some((id) => participants.includes(id)) ? null : { users_removed: users },
+      ),
+    );
     return this._apiService
       .post$(`/chats/${chatId}/remove_group_users`, { users })
-      .pipe(expectReply(has<{ users_removed: Ids }>('users_removed')));
+      .pipe(orFind<unknown>(removed$), expectReply(has<{ users_removed: Ids }>('users_removed')));
   }
 
   changeGroupParticipantsToAdmin$(chatId: number, users: Ids) {
@@ -235,11 +240,17 @@ export class ChatService {
   }
 
   leaveGroupChat$(chatId: number): Observable<unknown> {
-    return this._apiService.post$(`/chats/${chatId}/leave`, {}).pipe(tap(() => this._drop(chatId)));
+    return this._apiService.post$(`/chats/${chatId}/leave`, {}).pipe(
+      orFind<unknown>(this._end$(chatId)),
+      tap(() => this._drop(chatId)),
+    );
   }
 
   deleteChat$(chatId: number): Observable<unknown> {
-    return this._apiService.delete$(`/chats/${chatId}`).pipe(tap(() => this._drop(chatId)));
+    return this._apiService.delete$(`/chats/${chatId}`).pipe(
+      orFind<unknown>(this._end$(chatId)),
+      tap(() => this._drop(chatId)),
+    );
   }
 
   archive$(chatId: number, archive: boolean): Observable<ChatRecord> {
@@ -390,6 +401,14 @@ export class ChatService {
     this.updateChats();
   }
 
+  /** Delivers null while the user is still in the chat. */
+  private _end$(chatId: number): Observable<unknown> {
+    return this.chat$(chatId).pipe(
+      map(() => null),
+      catchError((error: HttpErrorResponse) => of(isOut(error) ? 'ended' : null)),
+    );
+  }
+
   private _drop(chatId: number): void {
     const page = new RegExp(`^/chat/chat/${chatId}\\b`);
     // For now only: a colleague may add the user to the group again.
@@ -436,6 +455,11 @@ export class ChatService {
       )
       .subscribe();
   }
+}
+
+/** The chat is gone, or the user is no longer in it. */
+function isOut({ status }: HttpErrorResponse): boolean {
+  return status === 403 || status === 404;
 }
 
 /** Tells a record by one of its fields. */
