@@ -62,6 +62,19 @@ describe('ChatService', () => {
     expect(service.history(7).entries$.value.map(({ type }) => type)).toEqual(['log', 'message']);
   });
 
+  it('counts no message that was read while the unread ones were asked for', () => {
+    service.updateMessagesUnread();
+    service.updateChats();
+    const outdated = [request('unread_messages/'), request('sync_deliveries/')];
+    service.confirmChatMessagesRead$(7).subscribe();
+    request('7/confirm_messages_read/').flush({});
+
+    expect(outdated.map(({ cancelled }) => cancelled)).toEqual([true, true]);
+    request('unread_messages/').flush([{ chat_id: 8 }]);
+    request('sync_deliveries/').flush(syncOf([], { unread: [{ chat_id: 8 }] }));
+    expect(service.messagesUnread$.value).toEqual([{ chat_id: 8 }]);
+  });
+
   it('closes the hole behind a search hit, also after a failure', () => {
     open(8, 9);
     service.chatMessagesIncludingMessageId$(7, 1).subscribe();

@@ -90,6 +90,7 @@ export class ChatService {
   /** A sync that is under way would undo what the user has just done. */
   private readonly _syncOutdated$ = new Subject<void>();
   private _syncing = Subscription.EMPTY;
+  private _countingUnread = Subscription.EMPTY;
   /** Without it, the next sync is a full one. */
   private _syncedAt: string | undefined;
 
@@ -143,11 +144,14 @@ export class ChatService {
   }
 
   updateMessagesUnread(): void {
-    this._apiService.get$<readonly UnreadMessage[] | null>('/chats/unread_messages').subscribe({
-      next: (unread) => this.messagesUnread$.next(unread ?? []),
-      // The badge keeps its number until the next time.
-      error: () => undefined,
-    });
+    this._countingUnread.unsubscribe();
+    this._countingUnread = this._apiService
+      .get$<readonly UnreadMessage[] | null>('/chats/unread_messages')
+      .subscribe({
+        next: (unread) => this.messagesUnread$.next(unread ?? []),
+        // The badge keeps its number until the next time.
+        error: () => undefined,
+      });
   }
 
   /** Brings the list up to date, by what has changed or in full. */
@@ -283,9 +287,18 @@ export class ChatService {
   }
 
   confirmChatMessagesRead$(chatId: number): Observable<unknown> {
-    return this._apiService
-      .get$(`/chats/${chatId}/confirm_messages_read`)
-      .pipe(tap(() => this._list.markRead(chatId)));
+    return this._apiService.get$(`/chats/${chatId}/confirm_messages_read`).pipe(
+      tap(() => {
+        this._list.markRead(chatId);
+        // What was asked for before may still count these messages.
+        if (!this._countingUnread.closed) {
+          this.updateMessagesUnread();
+        }
+        if (!this._syncing.closed) {
+          this._renewSync();
+        }
+      }),
+    );
   }
 
   createMessage$(chatId: number, formData: FormData): Observable<ChatMessageRecord> {
