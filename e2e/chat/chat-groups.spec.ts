@@ -171,6 +171,20 @@ for (const { action, username, title, told } of [
   });
 }
 
+test('keeps the subject that is typed before the chat has come', async ({ page, demo }) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', '/chat');
+  await expect(row(page, 'Werkstatt & Laden')).toBeVisible();
+  group.title = 'Werkstatt';
+  const release = await holdBack(page, `**/chats/${group.id}/`);
+  await page.goto(`/#/chat/chat/${group.id}/settings`);
+  await page.getByLabel('Title').fill('Laden');
+  release();
+
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Werkstatt');
+  await expect(page.getByLabel('Title')).toHaveValue('Laden');
+});
+
 test('takes no input that the reply of "Save changes" would drop', async ({ page, demo }) => {
   const group = groupOf(demo, 'Werkstatt & Laden');
   await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);

@@ -64,7 +64,12 @@ export class ChatGroupSettingsComponent {
 
   // On its own, so that what is being typed stays when something else of the chat changes.
   private readonly _savedTitle = computed(() => this.chat()?.title ?? '');
-  protected readonly changeTitle = linkedSignal(this._savedTitle);
+  protected readonly changeTitle = linkedSignal<string, string>({
+    source: this._savedTitle,
+    // The server's record may come after the first key, and with another subject than the list's.
+    computation: (title, previous) =>
+      previous && previous.value !== previous.source ? previous.value : title,
+  });
   protected readonly image = signal<File | null>(null);
   protected readonly hasChanges = computed(
     () => this.changeTitle() !== this._savedTitle() || !!this.image(),
