@@ -6,7 +6,7 @@ import { chatStateOf } from '../../demo/chat/state.ts';
 import type { Person } from '../../demo/people.ts';
 import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
 import { holdBack, intercept } from '../line.ts';
-import { button, expect, personOf, speakEnglish, test } from '../road.ts';
+import { answer, button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
   chatBadge,
@@ -243,6 +243,8 @@ test('three presses send a voice message', async ({ page, demo }) => {
   await button(page, 'Stop recording').click();
   await expect(page.locator('zen-base-audio-recorder zen-base-audio-player')).toBeVisible();
   await lookAt(page, 'recording');
+  await button(page, 'Back').click();
+  await answer(page, 'No');
 
   demo.addMishap({ path: '/messages/', method: 'POST', status: 500 });
   await button(page, 'Send').click();

@@ -26,6 +26,7 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { showBackdrop } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
@@ -108,6 +109,8 @@ export class ChatMessageInputComponent {
         untracked(this._textBox)?.textarea()?.nativeElement.focus({ preventScroll: true });
       }
     });
+    // The rest of the message is there when the user comes back, but not the recording.
+    askBeforeLeaving(this._recorder.hasTake);
     inject(DestroyRef).onDestroy(() => {
       this.saveAreaShow$.next(true);
       this._recorder.clear();
