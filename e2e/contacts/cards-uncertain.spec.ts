@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test';
 
 import { cardsOf } from '../../demo/contacts/cards.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { loseReplies } from '../line.ts';
-import { answer, button, expect, openAs, test } from '../road.ts';
+import { loseReplies, loseReply } from '../line.ts';
+import { answer, button, expect, openAs, openInEnglish, test } from '../road.ts';
 
 const cards = (page: Page) => page.locator('main zen-base-appreciation-list-item');
 
@@ -56,6 +56,16 @@ test('a card without its day is not sent, and one of which no reply came is show
   await answer(page, 'Yes');
   await expect(button(page, 'Sent (2)')).toBeVisible();
   expect(cardsOf(demo.installation()).cards[0]?.content.title).toBe('Well done');
+});
+
+test('a card is deleted also when the reply gets lost', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'anna', '/cards');
+  await button(page, 'Unpublished (1)').click();
+  await button(page, 'Delete').click();
+  await loseReply(page, /appreciations\/\d+\/$/, 'DELETE');
+  await answer(page, 'Yes');
+  await expect(page.getByText('The card has been deleted.')).toBeVisible();
+  await expect(cards(page)).toHaveCount(0);
 });
 
 test.describe('on Android', () => {

@@ -17,6 +17,7 @@ import { ProfileService } from '@core/account/profile.service';
 import { publishRecords } from '@core/records';
 import { ApiService, QueryParams } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
+import { orGone } from '@core/server/or-find';
 import { SettingsService } from '@core/settings/settings.service';
 import {
   AppreciationCreateData,
@@ -158,9 +159,10 @@ export class AppreciationService {
   }
 
   deleteAppreciation$({ id }: AppreciationRecord): Observable<unknown> {
-    return this._apiService
-      .delete$(`${PATH}${id}/`)
-      .pipe(tap(() => remove(this._lists.created, id)));
+    return this._apiService.delete$(`${PATH}${id}/`).pipe(
+      orGone(this._apiService.get$(`${PATH}${id}`)),
+      tap(() => remove(this._lists.created, id)),
+    );
   }
 
   /** Loads the unread cards once for each login, when both the switch and the account are there. */
