@@ -13,6 +13,7 @@ import {
 
 import { ProfileService } from '@core/account/profile.service';
 import { publishRecords } from '@core/records';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
 import { BlockedUserRecord, ReportData, ReportRecord, ReportReply } from './report.model';
@@ -103,6 +104,7 @@ export class ReportService {
 
   blockUserRemoveSubmit$(block: BlockedUserRecord): Observable<unknown> {
     return this._apiService.delete$(`/reports/user_block/${block.id}`).pipe(
+      acceptGone(),
       tap(() => {
         const blocks = this.blockedUsers$.value;
         if (blocks.some(({ id }) => id === block.id)) {
