@@ -136,7 +136,7 @@ test('removes a participant while another one is slow to go', async ({ page, dem
   await expect(slow).toBeVisible();
 });
 
-test('takes out a participant also when the reply gets lost', async ({ page, demo }) => {
+test('changes the participants also when the replies get lost', async ({ page, demo }) => {
   const group = groupOf(demo, 'Werkstatt & Laden');
   await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);
   const member = page.getByRole('listitem').filter({ hasText: 'Favre' });
@@ -145,6 +145,13 @@ test('takes out a participant also when the reply gets lost', async ({ page, dem
   await loseReply(page, /remove_group_users/);
   await button(page, 'Yes').click();
   await expect(member).toHaveCount(0);
+
+  await button(page, 'Add participants').click();
+  await pick(page, 'Bruno Favre');
+  await loseReply(page, /add_group_users/);
+  await button(page, 'Add').click();
+  await expect(page.getByText('1 Participants have been added.')).toBeVisible();
+  await expect(member).toBeVisible();
 });
 
 for (const { action, username, title, told } of [

@@ -219,9 +219,14 @@ export class ChatService {
   }
 
   addGroupParticipants$(chatId: number, users: Ids): Observable<{ users_added: Ids }> {
+    const added$ = this.chat$(chatId).pipe(
+      map(({ participants }) =>
+        users.every((id) => participants.includes(id)) ? { users_added: users } : null,
+      ),
+    );
     return this._apiService
       .post$(`/chats/${chatId}/add_group_users`, { users })
-      .pipe(expectReply(has<{ users_added: Ids }>('users_added')));
+      .pipe(orFind<unknown>(added$), expectReply(has<{ users_added: Ids }>('users_added')));
   }
 
   removeGroupParticipants$(chatId: number, users: Ids): Observable<{ users_removed: Ids }> {
