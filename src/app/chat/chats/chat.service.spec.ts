@@ -125,6 +125,19 @@ describe('ChatService', () => {
     expect(service.chats).toMatchObject([{ id: 2, title: 'Kept' }, { id: 1 }]);
   });
 
+  it('takes no sync that a later one has overtaken', () => {
+    service.updateChats();
+    service.updateChats();
+    const [slow, quick] = server.match(`${API}/chats/sync_deliveries/`);
+    quick!.flush(syncOf([chatOf(7, { last_message: messageOf(2) })], { request_time: 'later' }));
+    slow!.flush(syncOf([chatOf(7, { last_message: messageOf(1) })], { unread: [{ chat_id: 7 }] }));
+
+    expect(service.chats?.[0]?.last_message?.id).toBe(2);
+    expect(service.messagesUnread$.value).toEqual([]);
+    service.updateChats();
+    request('sync_deliveries/?since=later');
+  });
+
   describe('with an own message', () => {
     const text = () => service.chats?.[0]?.last_message?.id;
     const state = (id: number) => deliveryStateOf(messageOf(id), service.sync$.value);

@@ -91,6 +91,9 @@ export class ChatService {
   private readonly _syncOutdated$ = new Subject<void>();
   private _syncing = Subscription.EMPTY;
   private _countingUnread = Subscription.EMPTY;
+  private _syncCount = 0;
+  /** The number of the last sync whose reply was taken. */
+  private _takenSync = 0;
   /** Without it, the next sync is a full one. */
   private _syncedAt: string | undefined;
 
@@ -160,12 +163,19 @@ export class ChatService {
       this._forgetSync();
     }
     const since = this._syncedAt;
+    const number = ++this._syncCount;
     this._hasSyncFailed.set(false);
     this._syncing = this._apiService
       .get$<ChatSyncRecord | null>('/chats/sync_deliveries', since ? { since } : undefined)
-      .pipe(filter(Boolean), takeUntil(this._syncOutdated$))
+      .pipe(
+        filter(Boolean),
+        // On a bad line, a later one may have answered sooner, and knows more.
+        filter(() => number > this._takenSync),
+        takeUntil(this._syncOutdated$),
+      )
       .subscribe({
         next: (sync) => {
+          this._takenSync = number;
           this._syncedAt = sync.request_time;
           this._list.takeSync(sync);
         },
