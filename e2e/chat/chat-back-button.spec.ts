@@ -108,6 +108,22 @@ test('the back button leads again to a group in which one is back', async ({ pag
   await expect(page).toHaveURL(new RegExp(`chat/chat/${group.id}$`));
 });
 
+test('the back button leads from the choice of participants to the settings', async ({
+  page,
+  demo,
+}) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', group);
+  await button(page, /Werkstatt/).click();
+  await button(page, 'Add participants').click();
+  await expect(page.getByRole('checkbox').first()).toBeVisible();
+
+  await pressBack(page);
+  await expect(button(page, 'Add participants')).toBeVisible();
+  await pressBack(page);
+  await expect(page).toHaveURL(new RegExp(`chat/chat/${group.id}$`));
+});
+
 test('the back button leads from a new chat to the list, not into the finished form', async ({
   page,
   demo,

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { PersistanceService } from '@core/storage/persistance.service';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -33,6 +34,7 @@ import { GroupParticipantsComponent } from '../participants/group-participants.c
     ButtonsComponent,
     ChatArchiveSettingComponent,
     ChatGroupSettingsAddUserComponent,
+    FocusLayerDirective,
     FormsModule,
     GroupParticipantsComponent,
     GroupPictureComponent,
