@@ -67,7 +67,9 @@ test('deletes an own message, for the other one too', async ({ page, demo, openW
   speakEnglish(demo, 'anna');
   await start(page, demo, 'anna', chat);
   const carla = await withClock(await openWindow('carla', `/chat/chat/${chat.id}`));
-  await expect(bubble(carla, 'Sitzung')).toBeVisible();
+  await choose(carla, 'Sitzung', 'Answer');
+  const answered = carla.locator('zen-chat-message-input zen-chat-message');
+  await expect(answered).toContainText('Sitzung');
 
   demo.addMishap({ path: '/messages/', method: 'DELETE', status: 500 });
   await choose(page, 'Sitzung', 'Delete');
@@ -80,6 +82,7 @@ test('deletes an own message, for the other one too', async ({ page, demo, openW
   await expect(page.locator('[data-id]').nth(1)).toContainText(line);
   await pollFor(carla, carla.getByText(line));
   await expect(bubble(carla, 'Sitzung')).toBeHidden();
+  await expect(answered).toHaveCount(0);
 });
 
 test('deletes a message while another one is slow to go', async ({ page, demo }) => {

@@ -84,6 +84,14 @@ export class ChatDraft {
     }
   }
 
+  /** A message that its writer has deleted meanwhile can't be answered any more. */
+  noticeDeletion(entries: Entries): void {
+    const { answered } = this._content();
+    if (answered && entries.some(({ type, obj }) => type === 'log' && obj.id === answered.id)) {
+      this.change({ answered: null });
+    }
+  }
+
   private _post$(sent: MessageDraft): Observable<unknown> {
     return defer(() => {
       this._unanswered = new UnansweredSend(sent, this._chatService.ownId(), this._entries());

@@ -123,7 +123,10 @@ export class ConversationComponent {
     this._chatService
       .history(this.open.id)
       .entries$.pipe(takeUntilDestroyed())
-      .subscribe((entries) => this.draft.noticeArrival(entries));
+      .subscribe((entries) => {
+        this.draft.noticeArrival(entries);
+        this.draft.noticeDeletion(entries);
+      });
     showBackdrop(this._isModalActive, () => this.modalClose());
     // Who has gone back from the settings meanwhile would stand in a chat that takes nothing any more.
     this._chatService.chatEnded$
