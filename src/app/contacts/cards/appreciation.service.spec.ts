@@ -75,6 +75,29 @@ describe('AppreciationService', () => {
 
   const pick = (draft: CardDraft) => draft.pickPicture(new File(['x'], 'team.png'));
 
+  it.each<{ what: string; edit: (draft: CardDraft) => void; isChanged: boolean }>([
+    { what: 'nothing', edit: () => undefined, isChanged: false },
+    {
+      what: 'its colours',
+      edit: (draft) => draft.chooseTheme({ ...CARD.color_theme, id: 3 }),
+      isChanged: true,
+    },
+    {
+      what: 'its day',
+      edit: (draft) => draft.publishedFromDt.set(new Date('2099-05-04T08:00:00Z')),
+      isChanged: true,
+    },
+  ])(
+    'knows whether an edited card holds a change: after one of $what, $isChanged',
+    ({ edit, isChanged }) => {
+      start();
+      const draft = TestBed.runInInjectionContext(() => new CardDraft());
+      draft.takeOver(CARD);
+      edit(draft);
+      expect(draft.isChanged()).toBe(isChanged);
+    },
+  );
+
   it.each<{ what: string; edit: (draft: CardDraft) => void; fields: object }>([
     {
       what: 'no picture again',

@@ -85,7 +85,17 @@ export class CardDraft {
   });
 
   private readonly _original = signal<AppreciationRecord | null>(null);
-  /** It holds words, people or a picture that would be lost with it. */
+  private readonly _hasOtherLookOrTime = computed(() => {
+    const card = this._original();
+    const time = this.isPublishedFrom() ? this.publishedFromDt() : null;
+    return (
+      !!card &&
+      (this._theme()?.id !== card.color_theme.id ||
+        this._icon()?.id !== card.icon?.id ||
+        minuteOf(time) !== minuteOf(card.publish_from))
+    );
+  });
+  /** It holds words, people or a picture that would be lost with it, or any change of a stored card. */
   readonly isChanged = computed(() => {
     const { title = '', message = '', receivers = [] } = this._original() ?? {};
     const idsOf = (people: readonly ContactRecord[]) => people.map(({ id }) => id).join();
@@ -93,7 +103,8 @@ export class CardDraft {
       this.title() !== title ||
       this.message() !== message ||
       idsOf(this.receivers()) !== idsOf(receivers) ||
-      !!this.customImage()?.image
+      !!this.customImage()?.image ||
+      this._hasOtherLookOrTime()
     );
   });
 
@@ -153,4 +164,9 @@ export class CardDraft {
       receivers: this.receivers().map(({ id }) => id),
     };
   }
+}
+
+/** The fields know no seconds. */
+function minuteOf(time: Date | string | null): number {
+  return time ? Math.floor(new Date(time).getTime() / 60_000) : 0;
 }
