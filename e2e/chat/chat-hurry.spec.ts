@@ -2,8 +2,9 @@ import { readdirSync, readFileSync } from 'node:fs';
 
 import type { Page, Request, Route } from '@playwright/test';
 
-import { answer, button, doubleTap, expect, openInEnglish, personOf, test } from '../road.ts';
-import { bubble, directChatOf, field, groupOf, pickerSearch, start } from './steps.ts';
+import { holdBack } from '../line.ts';
+import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
+import { bubble, directChatOf, field, groupOf, pickerSearch, row, start } from './steps.ts';
 
 /** As it was built. */
 const APP = 'dist/app';
@@ -90,15 +91,28 @@ test('creates no second group when the page of the first could not be fetched', 
 
 test('opens the chat with the colleague who was chosen last', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'carla', '/contacts');
-  await expect(page.locator('zen-base-contact-list-item').first()).toBeVisible();
   demo.addMishap({ path: '/chats/', method: 'POST', delay: 3000 });
   for (const name of ['Anna Berger', 'Bruno Favre']) {
-    await page.goto(`/#/contacts/${personOf(demo, name.split(' ')[0]!.toLowerCase()).id}`);
+    await page.locator('zen-base-contact-list-item', { hasText: name }).click();
     const profile = page.getByRole('dialog', { name });
     await button(profile, 'Start a chat').click();
     await expect(profile).toBeHidden();
   }
   await expect(page.locator('zen-chat-header')).toContainText('Bruno Favre');
+});
+
+test('opens no chat over the page to which one has gone on meanwhile', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'carla', '/contacts/2');
+  const creation = page.waitForRequest(/chats\/$/);
+  const release = await holdBack(page, '**/chats/');
+  await button(page.getByRole('dialog'), 'Start a chat').click();
+  await creation;
+  await page.getByRole('link', { name: 'Chat' }).click();
+  await expect(row(page, 'Sommerfest')).toBeVisible();
+  release();
+
+  await page.waitForTimeout(1500);
+  await expect(page).toHaveURL(/#\/chat$/);
 });
 
 test.describe('a double tap', () => {

@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import {
   catchError,
   distinctUntilChanged,
@@ -126,6 +126,7 @@ export class ChatService {
   /** From now on, the chat button of a profile leads into the chat with that person. */
   init(): void {
     let awaitedId: number | undefined;
+    const left$ = this._router.events.pipe(filter((event) => event instanceof NavigationStart));
     this._contactService.contactChatCreate$
       .pipe(
         // Not twice for one person, or the server might open two chats.
@@ -134,6 +135,8 @@ export class ChatService {
         switchMap(({ id }) => {
           awaitedId = id;
           return this.createDirectChat$(id).pipe(
+            // Who has gone on to another page isn't called back from there.
+            takeUntil(left$),
             tap({ error: () => this._messageService.tellFailure() }),
             // The button rests until the chat stands; a page that can't be fetched is told elsewhere.
             switchMap((chat) => this._router.navigate(['/chat/chat', chat.id])),
