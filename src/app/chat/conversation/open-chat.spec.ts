@@ -65,6 +65,22 @@ describe('OpenChat', () => {
     expect(confirmations()).toHaveLength(again);
   });
 
+  it('confirms what comes behind a dark screen once somebody can see it', () => {
+    record().flush(chatOf(7));
+    page().flush(pageOf(1));
+    confirmations()[0]?.flush({});
+    const isHidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+    vi.advanceTimersByTime(5000);
+    page().flush(pageOf(2));
+    page().flush([]);
+    expect(confirmations()).toHaveLength(0);
+
+    isHidden.mockReturnValue(false);
+    document.dispatchEvent(new Event('visibilitychange'));
+    page().flush([]);
+    expect(confirmations()).toHaveLength(1);
+  });
+
   it('recovers by itself from a first page that failed, also when the chat is empty', () => {
     record().flush(chatOf(7));
     page().flush(null, FAILURE);

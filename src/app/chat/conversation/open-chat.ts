@@ -1,6 +1,6 @@
 import { computed, DestroyRef, effect, inject, Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { EMPTY, interval, map, Observable, of, tap } from 'rxjs';
+import { EMPTY, fromEvent, interval, map, merge, Observable, of, tap } from 'rxjs';
 
 import { Loading, LoadStatus } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -65,7 +65,7 @@ export class OpenChat {
         untracked(() => this._confirmRead());
       }
     });
-    interval(POLL_INTERVAL)
+    merge(interval(POLL_INTERVAL), fromEvent(document, 'visibilitychange'))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._poll());
   }
@@ -125,8 +125,9 @@ export class OpenChat {
   }
 
   private _confirmRead(): void {
-    // The server takes the whole chat as read, also what has not been loaded or isn't shown.
-    if (this.status() !== 'ready' || !this._history.isCurrent()) {
+    // The server takes the whole chat as read, also what has not been loaded or isn't shown. And the
+    // phone may be in a pocket.
+    if (document.hidden || this.status() !== 'ready' || !this._history.isCurrent()) {
       return;
     }
     const ownId = this._chatService.ownId();
