@@ -152,6 +152,20 @@ describe('Loading posts', () => {
     expect(service.posts$.value[0]?.id).toBe(34);
   });
 
+  it('brings a post and a channel that were asked for just before the phone woke up', () => {
+    server.posts = [newsPost(5), newsPost(4, { channel: 3 })];
+    let post: NewsPost | null = null;
+    let channel: readonly NewsPost[] = [];
+    service.post$(5).subscribe((received) => (post = received));
+    service.channelPosts$(3, true).subscribe((posts) => (channel = posts));
+
+    TestBed.inject(DeviceService).resume$.next(true);
+    server.answer();
+
+    expect(post).toMatchObject({ title: 'Post 5' });
+    expect(idsOf(channel)).toEqual([4]);
+  });
+
   it('finds what came between the last poll and a post of the user', () => {
     server.posts = [newsPost(35), newsPost(34), ...POSTS];
     service.postCopy$(POSTS[0]!, new FormData()).subscribe();

@@ -7,12 +7,15 @@ import {
   EMPTY,
   filter,
   finalize,
+  first,
   map,
   merge,
   Observable,
   share,
   skip,
+  startWith,
   Subject,
+  switchMap,
   takeUntil,
   tap,
 } from 'rxjs';
@@ -54,6 +57,7 @@ export class PostLoader {
   readonly olderLoaded$ = new Subject<OlderPostsEnd>();
 
   private readonly _abort$ = new Subject<void>();
+  private readonly _again$ = new Subject<void>();
   private readonly _emptyChannelIds = new Set<number>();
   private readonly _running = new Map<string, Observable<unknown>>();
 
@@ -160,8 +164,8 @@ export class PostLoader {
   /** After a pause of the app, or without a network. */
   private _catchUp(): void {
     if (this._authService.token) {
-      // What was sent before the pause may hang for minutes.
-      this._abort$.next();
+      // What was sent before the pause may hang for minutes, and somebody waits for it.
+      this._again$.next();
       this._newsChannelService.update();
       this.loadFirst();
       this.loadNewer();
@@ -226,7 +230,10 @@ export class PostLoader {
     if (running$) {
       return running$;
     }
-    const reply$ = this._apiService.get$<T>(path).pipe(
+    const reply$ = this._again$.pipe(
+      startWith(undefined),
+      switchMap(() => this._apiService.get$<T>(path)),
+      first(),
       takeUntil(this._abort$),
       tap(take),
       finalize(() => this._running.delete(path)),
