@@ -166,6 +166,18 @@ describe('Loading posts', () => {
     expect(idsOf(channel)).toEqual([4]);
   });
 
+  it('counts no new post as unread that was read before its list arrived', () => {
+    server.posts = [newsPost(34), ...POSTS];
+    service.requestPostsNewer();
+    const [newer] = server.http.match(({ url }) => url.includes('newer_posts'));
+    service.updatePost$(34).subscribe();
+    server.answer();
+    newer!.flush([newsPost(34, { is_unread: true })]);
+
+    expect(service.posts$.value[0]?.id).toBe(34);
+    expect(TestBed.inject(NewsPostUnreadService).unread$.value).toEqual([]);
+  });
+
   it('finds what came between the last poll and a post of the user', () => {
     server.posts = [newsPost(35), newsPost(34), ...POSTS];
     service.postCopy$(POSTS[0]!, new FormData()).subscribe();

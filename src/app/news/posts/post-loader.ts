@@ -198,9 +198,10 @@ export class PostLoader {
   }
 
   private _newer$(newest: NewsPost): Observable<Page> {
+    const askedAt = Date.now();
     return this._load$<Page>(`/news/posts/${newest.id}/newer_posts`, (page) => {
       this._store.feed.coverNewer(page, newest);
-      this._unreadService.addPostsUnread(page);
+      this._unreadService.addPostsUnread(page, askedAt);
       this._take(page);
     });
   }

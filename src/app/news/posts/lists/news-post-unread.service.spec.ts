@@ -46,6 +46,16 @@ describe('NewsPostUnreadService', () => {
     expect(badge()).toBe(3);
   });
 
+  it('counts no post that was read while the lists were on their way', () => {
+    service.updateUnread();
+    service.updateUnreadPosts();
+    service.setPostRead(newsPost(4));
+    server.answer();
+
+    expect([idsOf(service.unread$.value), badge()]).toEqual([[5], 1]);
+    expect(idsOf(service.unreadPosts$.value)).toEqual([5]);
+  });
+
   it('is empty after a logout, also when the lists were about to be loaded', () => {
     TestBed.inject(AuthService).logout();
     expect([service.unread$.value, service.unreadPosts$.value, badge()]).toEqual([[], [], 0]);

@@ -66,9 +66,12 @@ export class NewsPostUnreadService {
     this._tab.remove(id);
   }
 
-  /** Adds those of the posts that the user hasn't read already, on another device for example. */
-  addPostsUnread(posts: readonly NewsPost[]): void {
-    const unread = posts.filter((post) => post.is_unread !== false);
+  /**
+   * Adds those of the posts that the user hasn't read already: on another device, or here since they
+   * were asked for.
+   */
+  addPostsUnread(posts: readonly NewsPost[], askedAt = Infinity): void {
+    const unread = this._tab.current(posts, askedAt).filter((post) => post.is_unread !== false);
     this._tab.addRefs(unread);
     this._tab.addPosts(unread);
   }

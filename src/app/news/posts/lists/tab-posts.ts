@@ -5,6 +5,7 @@ import {
   catchError,
   EMPTY,
   exhaustMap,
+  map,
   merge,
   Observable,
   Subject,
@@ -23,6 +24,10 @@ import { NewsPost, NewsPostRef } from '../../news.model';
 import { sortByCreatedAtDesc } from '../post-rules';
 
 const RETRY_PAUSE = 5000;
+
+interface Identified {
+  readonly id: number;
+}
 
 interface TabOptions {
   /** The posts that the tab loads are all it has, so they tell the references as well. */
@@ -44,6 +49,8 @@ export class TabPosts {
 
   /** The paths that have answered since the login. */
   private readonly _answered = new Set<string>();
+  /** When each post was taken away: a list that was asked for before then still has it. */
+  private readonly _removedAt = new Map<number, number>();
   private readonly _refRequests$ = new Subject<void>();
   private readonly _postRequests$ = new Subject<void>();
 
@@ -77,6 +84,11 @@ export class TabPosts {
     this._postRequests$.next();
   }
 
+  /** The records without those that were taken away after they had been asked for. */
+  current<T extends Identified>(records: readonly T[], askedAt: number): readonly T[] {
+    return records.filter(({ id }) => (this._removedAt.get(id) ?? -Infinity) < askedAt);
+  }
+
   addRefs(posts: readonly NewsPost[]): void {
     const added = missingIn(this.refs$.value, posts);
     if (added.length) {
@@ -92,6 +104,7 @@ export class TabPosts {
   }
 
   remove(postId: number): void {
+    this._removedAt.set(postId, Date.now());
     removeById(this.refs$, postId);
     removeById(this.posts$, postId);
   }
@@ -102,9 +115,14 @@ export class TabPosts {
     this.posts$.next([]);
   }
 
-  private _get$<T>(path: string, requests$: Subject<void>): Observable<readonly T[]> {
+  private _get$<T extends Identified>(
+    path: string,
+    requests$: Subject<void>,
+  ): Observable<readonly T[]> {
+    const askedAt = Date.now();
     return this._apiService.get$(path).pipe(
       expectReply((reply): reply is readonly T[] => Array.isArray(reply)),
+      map((records) => this.current(records, askedAt)),
       tap(() => this._answered.add(path)),
       // Caught in here, because a failure that gets out would end all later requests.
       catchError(() => {
@@ -126,17 +144,14 @@ export class TabPosts {
 }
 
 function missingIn(
-  records: readonly { readonly id: number }[],
+  records: readonly Identified[],
   posts: readonly NewsPost[],
 ): readonly NewsPost[] {
   const ids = new Set(records.map(({ id }) => id));
   return posts.filter(({ id }) => !ids.has(id));
 }
 
-function removeById<T extends { readonly id: number }>(
-  list$: BehaviorSubject<readonly T[]>,
-  id: number,
-): void {
+function removeById<T extends Identified>(list$: BehaviorSubject<readonly T[]>, id: number): void {
   if (list$.value.some((record) => record.id === id)) {
     list$.next(list$.value.filter((record) => record.id !== id));
   }
