@@ -78,7 +78,12 @@ export class PostDetailItemComponent {
     effect(() => location.replaceState(`/${RoutePaths.newsPostDetail}/${this.post().id}`));
 
     merge(
-      this._newsPostService.postUpdated$,
+      this._newsPostService.postUpdated$.pipe(
+        filter(
+          ({ id }) =>
+            this.state() === 'clone' || (this.state() === 'edit' && id === this.post().id),
+        ),
+      ),
       // The editors answer the header's back link themselves.
       this._headerService.backClickEvent$.pipe(filter(() => this.state() === 'info')),
     )

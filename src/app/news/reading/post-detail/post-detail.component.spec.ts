@@ -92,6 +92,22 @@ describe('PostDetailComponent', () => {
   });
 
   it('names the post in the header as text', () => {
+  it('stays with the editor of one post when another one has been saved', () => {
+    open({ ...server.posts[3]!, permission_edit: true });
+    const find = (selector: string) =>
+      (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>(selector);
+    const buttons = Array.from((fixture.nativeElement as HTMLElement).querySelectorAll('button'));
+    buttons.find(({ textContent }) => textContent.trim() === 'Edit')!.click();
+    draw();
+    expect(find('.read-leave-aside')).not.toBeNull();
+
+    TestBed.inject(NewsPostService).postUpdated.next(server.posts[5]!);
+    draw();
+
+    expect(find('.read-leave-aside')).not.toBeNull();
+    expect(title()).toBe('Post 111');
+  });
+
     open({ ...server.posts[3]!, title: '<b>Party</b> at the lake, everybody is welcome' });
     expect(TestBed.inject(HeaderService).headerData).toMatchObject({
       text: 'ALL',

@@ -117,7 +117,11 @@ export class PostDetailComponent {
     const { postDeleted$, postUpdated$ } = this._newsPostService;
     // What is being loaded was perhaps written before the change.
     postUpdated$
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        // One that was left while it was being saved takes the place of no other.
+        filter(({ id }) => id === this._post()?.id || this.detailState() === 'clone'),
+        takeUntilDestroyed(),
+      )
       .subscribe((post) => this._loads$.next(concat(of(post), this._loadComments$(post.id))));
     postDeleted$
       .pipe(
