@@ -22,6 +22,8 @@ import { isImportantAt, isOutsidePublication, titleIds } from './post-rules';
 import { PostStore } from './post-store';
 
 const CHECK_INTERVAL = 15_000;
+/** There is no such post, or it isn't for this user. */
+export const GONE: readonly number[] = [403, 404];
 
 type PostLikes = Pick<NewsPost, 'id' | 'like_count' | 'user_liked'>;
 
@@ -67,6 +69,8 @@ export class NewsPostService extends PostRequests {
   readonly postUpdated = new Subject<NewsPost>();
   readonly postUpdated$ = this.postUpdated.asObservable();
   readonly postDeleted$ = new Subject<number>();
+  /** The id of a post that somebody else has deleted, or that isn't for this user any longer. */
+  readonly postGone$ = new Subject<number>();
   /** The id of a post that `post$` couldn't load. */
   readonly postFailed$ = new Subject<number>();
 
@@ -139,7 +143,10 @@ export class NewsPostService extends PostRequests {
     if (refresh || !post$.value) {
       this._loader.loadPost$(postId).subscribe({
         next: (post) => isMerged && this._add(post),
-        error: () => this.postFailed$.next(postId),
+        error: (error: HttpErrorResponse) => {
+          this._dropGone(postId, error);
+          this.postFailed$.next(postId);
+        },
       });
     }
     return post$;
@@ -147,9 +154,12 @@ export class NewsPostService extends PostRequests {
 
   /** Loads the post for somebody who reads it now. */
   updatePost$(postId: number): Observable<NewsPost> {
-    return this._apiService
-      .get$<NewsPost>(`/news/posts/${postId}`)
-      .pipe(tap((post) => this._unreadService.setPostRead(post)));
+    return this._apiService.get$<NewsPost>(`/news/posts/${postId}`).pipe(
+      tap({
+        next: (post) => this._unreadService.setPostRead(post),
+        error: (error: HttpErrorResponse) => this._dropGone(postId, error),
+      }),
+    );
   }
 
   /** Takes posts into the feed, which the caller then publishes. */
@@ -318,7 +328,15 @@ export class NewsPostService extends PostRequests {
     this._store.publish();
   }
 
-  private _remove(posts: readonly NewsPost[]): void {
+  /** No list offers a post that can't be opened, nor counts it as unread. */
+  private _dropGone(id: number, { status }: HttpErrorResponse): void {
+    if (GONE.includes(status)) {
+      this._remove([{ id }]);
+      this.postGone$.next(id);
+    }
+  }
+
+  private _remove(posts: readonly Pick<NewsPost, 'id'>[]): void {
     this._store.remove(posts);
     this._store.publish();
     posts.forEach((post) => this._unreadService.setPostRead(post));

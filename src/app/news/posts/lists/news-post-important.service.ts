@@ -29,7 +29,9 @@ export class NewsPostImportantService {
     newsPostService.posts$.subscribe((posts) =>
       this._tab.addRefs(posts.filter(({ is_important }) => is_important)),
     );
-    newsPostService.postDeleted$.subscribe((id) => this._tab.remove(id));
+    merge(newsPostService.postDeleted$, newsPostService.postGone$).subscribe((id) =>
+      this._tab.remove(id),
+    );
     merge(
       newsPostService.postImportantChanges$,
       newsPostService.postUpdated$,

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, finalize, Subscription } from 'rxjs';
+import { BehaviorSubject, finalize, merge, Subscription } from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
@@ -28,7 +28,7 @@ export class NewsSearchService {
     inject(ReportService).userBlock$.subscribe(({ block_user_info }) =>
       this._revise((post) => (post.owner_info?.id === block_user_info.id ? null : post)),
     );
-    this._newsPostService.postDeleted$.subscribe((id) =>
+    merge(this._newsPostService.postDeleted$, this._newsPostService.postGone$).subscribe((id) =>
       this._revise((post) => (post.id === id ? null : post)),
     );
     // An editor that is left without saving sends its post, too.

@@ -12,6 +12,7 @@ import { API } from '@testing/core-testing';
 import { newsChannel, newsPost, NewsServer } from '@testing/news-server';
 import { NewsChannelService } from '../../channels/news-channel.service';
 import { NewsPost } from '../../news.model';
+import { NewsPostUnreadService } from '../../posts/lists/news-post-unread.service';
 import { NewsPostService } from '../../posts/news-post.service';
 import { PostDetailComponent } from './post-detail.component';
 
@@ -91,7 +92,6 @@ describe('PostDetailComponent', () => {
     expect(server.http.match(`${API}/news/posts/102/`)).toHaveLength(1);
   });
 
-  it('names the post in the header as text', () => {
   it('stays with the editor of one post when another one has been saved', () => {
     open({ ...server.posts[3]!, permission_edit: true });
     const find = (selector: string) =>
@@ -108,6 +108,19 @@ describe('PostDetailComponent', () => {
     expect(title()).toBe('Post 111');
   });
 
+  it('takes a post that is gone out of the lists, and no longer counts it as unread', () => {
+    const post = server.posts[3]!;
+    const { unread$ } = TestBed.inject(NewsPostUnreadService);
+    TestBed.inject(NewsPostUnreadService).addPostsUnread([post]);
+    server.replies.set(`/news/posts/${post.id}/`, 404);
+    open(post);
+    server.answer();
+
+    expect(unread$.value).toEqual([]);
+    expect(TestBed.inject(NewsPostService).posts$.value.map(({ id }) => id)).not.toContain(post.id);
+  });
+
+  it('names the post in the header as text', () => {
     open({ ...server.posts[3]!, title: '<b>Party</b> at the lake, everybody is welcome' });
     expect(TestBed.inject(HeaderService).headerData).toMatchObject({
       text: 'ALL',

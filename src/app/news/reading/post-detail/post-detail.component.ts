@@ -36,7 +36,7 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsPost, PostTranslation } from '../../news.model';
-import { NewsPostService } from '../../posts/news-post.service';
+import { GONE, NewsPostService } from '../../posts/news-post.service';
 import { PostDetailItemComponent } from '../post-detail-item/post-detail-item.component';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 import { PostPeekComponent } from '../post-peek/post-peek.component';
@@ -46,8 +46,6 @@ import { PostTurning } from './post-turning';
 
 const CLOSE_BUTTON_DELAY = 250;
 const RETRY_DELAY = 5000;
-/** There is no such post, or it isn't for this user. */
-const GONE = [403, 404];
 
 /** Shows a post over the tabs of the news, and leads to its neighbours with a swipe. */
 @Component({
