@@ -2,6 +2,8 @@ import { Location } from '@angular/common';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 
+import { BlockedUserRecord } from '@contacts/reports/report.model';
+import { ReportService } from '@contacts/reports/report.service';
 import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wrapper/report-option-wrapper.component';
 import { TranslateService } from '@core/i18n/translate.service';
 import { Comment, CommentDraft } from '@comments/comment.model';
@@ -148,6 +150,22 @@ describe('PostDetailItemComponent', () => {
     fixture.componentRef.setInput('post', reply);
     draw();
     expect(contents()).toEqual([['Comment', 'Answer'], ['Comment']]);
+  });
+
+  it('keeps a comment that was written after somebody was blocked', () => {
+    server.posts = [{ ...POST, comments: [OTHER as unknown as Comment] }];
+    TestBed.inject(ReportService).userBlock$.next({} as BlockedUserRecord);
+    draw();
+    expect(contents()).toEqual([['Comment']]);
+
+    server.replies.set('/news/posts/7/comments/', { ...OTHER, id: 8, content: 'New' });
+    tree().requestCreate.emit(DRAFT);
+    draw();
+    server.replies.set('/news/posts/7/like/', { id: 7, like_count: 3, user_liked: true });
+    likeButton().click();
+    draw();
+
+    expect(contents()).toEqual([['New'], ['Comment']]);
   });
 
   it('asks for a video until the server has prepared it', () => {

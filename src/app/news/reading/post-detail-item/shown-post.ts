@@ -1,6 +1,15 @@
 import { computed, inject, linkedSignal, Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { distinctUntilChanged, EMPTY, filter, interval, map, switchAll, switchMap } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  interval,
+  map,
+  switchAll,
+  switchMap,
+} from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
 import { Comment } from '@comments/comment.model';
@@ -91,8 +100,10 @@ export class ShownPost {
   private _followBlocks(): void {
     inject(ReportService)
       .userBlock$.pipe(
-        switchMap(() => this._newsPostService.post$(this._record().id, true)),
-        filter(Boolean),
+        // Not `post$`, which would go on to send its own record, without the reader's later comments.
+        switchMap(() =>
+          this._newsPostService.updatePost$(this._record().id).pipe(catchError(() => EMPTY)),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe((post) => {
