@@ -102,7 +102,7 @@ export class CommentCreateEditComponent {
     this._commentService.requestCreateEditClose$
       .pipe(
         // What was typed here has nothing to do with the comment that another composer sent.
-        filter((id) => isOwn(id) && (this.isSending() || !this.isChanged())),
+        filter((id) => isOwn(id) && (!this.isChanged() || (this.isSending() && !this.comment()))),
         takeUntilDestroyed(),
       )
       .subscribe(() => this._reset());

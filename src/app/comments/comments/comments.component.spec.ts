@@ -9,6 +9,7 @@ import { TranslateService } from '@core/i18n/translate.service';
 import { startCore } from '@testing/core-testing';
 import { Comment, CommentDraft, CommentTranslationEntry } from '../comment.model';
 import { CommentService } from '../comment.service';
+import { CommentCreateEditComponent } from '../comment-create-edit/comment-create-edit.component';
 import { Comments } from '../comment-tree';
 import { CommentHost } from '../host/comment-host';
 import { CommentsComponent } from './comments.component';
@@ -146,6 +147,24 @@ describe('CommentsComponent', () => {
     await expect.element(answer.last()).toHaveValue('Me too');
     expect(host.comments().map(({ id }) => id)).toEqual([5, 1]);
     expect(host.commentService.hasUnsentDraft()).toBe(true);
+  });
+
+  it('keeps what is being saved of one comment when another one has been sent', async () => {
+    const { fixture, host } = await show([commentOf(1)]);
+    await page.getByPlaceholder('Create comment').fill('Hello');
+    await page.getByRole('button', { name: 'Send' }).first().click();
+    const editor = TestBed.createComponent(CommentCreateEditComponent);
+    editor.componentRef.setInput('comment', commentOf(1));
+    await editor.whenStable();
+    const field = page.getByPlaceholder('Create comment').last();
+    await field.fill('Changed');
+    await page.getByRole('button', { name: 'Save' }).click();
+
+    host.sent[0]?.reply$.next(commentOf(5));
+    await fixture.whenStable();
+    await editor.whenStable();
+
+    await expect.element(field).toHaveValue('Changed');
   });
 
   it('keeps a begun answer when its comment changes', async () => {
