@@ -3,6 +3,7 @@ import type { Page } from '@playwright/test';
 import type { Post } from '../../demo/news/post.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
+import { holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, feedOf, openInEnglish, test } from '../road.ts';
 
 const TITLE = 'Not yet ready';
@@ -47,6 +48,30 @@ test.describe('a comment', () => {
     expect(comments).toHaveLength(before + 1);
     expect(sent).toHaveLength(1);
   });
+});
+
+test('a search that ends late closes no panel that was opened meanwhile', async ({
+  page,
+  demo,
+}) => {
+  await openInEnglish(page, demo, 'carla');
+  await button(page.getByRole('banner'), 'More').click();
+  const find = await holdBack(page, /\/news\/posts\/search/);
+  await page.getByRole('searchbox').fill('fondue');
+  await page.keyboard.press('Enter');
+  await button(page, 'Settings').click();
+  const settings = page.locator('zen-base-channel-settings');
+  await settings.getByRole('radio', { name: 'Hide' }).first().click();
+
+  const found = page.waitForResponse(/\/news\/posts\/search/);
+  find();
+  await (await found).finished();
+
+  // What was found is told once the panel is closed.
+  const message = page.locator('zen-base-channel-search-result-message');
+  await expect(message).toBeHidden();
+  await button(settings, 'Save Changes').click();
+  await expect(message).toBeVisible();
 });
 
 test.describe("Android's back button", () => {

@@ -47,7 +47,8 @@ export class ChannelMenuComponent {
   constructor() {
     this._newsSearchService.newsSearch$
       .pipe(filter(Boolean), takeUntilDestroyed())
-      .subscribe(() => this.state.set(null));
+      // The user may have gone on to a panel, and have chosen something there.
+      .subscribe(() => this.state.update((state) => (state === 'menu' ? null : state)));
 
     hideNavigation(() => !!this.shownState());
     // A tap beside the profile of a channel's member closes only that.
