@@ -1,9 +1,11 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { Component, input } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Observable, of, throwError } from 'rxjs';
 import { page } from 'vitest/browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
+import { UnansweredError } from '@core/server/unanswered';
 import { HeaderComponent } from '@shell/frame/header/header.component';
 import { NavigationComponent } from '@shell/frame/navigation/navigation.component';
 import { useServer } from '@testing/core-testing';
@@ -40,6 +42,10 @@ const PEOPLE = ['Ann', 'Ben', 'Cem'].map((first_name, index) => ({
 })
 class PageComponent {
   readonly post = input.required<NewsPost>();
+}
+
+function failureOf(status: number): HttpErrorResponse {
+  return status ? new HttpErrorResponse({ status }) : new UnansweredError({ status });
 }
 
 describe('DetailPostReaderInfoComponent', () => {
@@ -91,9 +97,10 @@ describe('DetailPostReaderInfoComponent', () => {
     { status: 429, message: 'You can only send a reminder every 10 minutes' },
     { status: 403, message: /^You cannot send a reminder/ },
     { status: 500, message: 'Oops, something went wrong.' },
+    { status: 0, message: /^No answer came/ },
   ])('says what became of the reminder: $message', async ({ status, message }) => {
     await open();
-    remind.mockReturnValue(status === 200 ? of(POST) : throwError(() => ({ status })));
+    remind.mockReturnValue(status === 200 ? of(POST) : throwError(() => failureOf(status)));
     await button('Send reminder').click();
     await button('Send reminder').last().click();
     await expect.element(page.getByText(message)).toBeVisible();

@@ -154,9 +154,9 @@ export class DetailPostReaderInfoComponent implements OnInit {
         this._messageService.tell('reminder_sended', 'news_channel');
         this.postChange.emit(post);
       },
-      failed: ({ status }) => {
+      failed: (error) => {
         this.state.set(states.overview);
-        this._messageService.tellFailure(REFUSALS[status], 'news_channel');
+        this._messageService.tellFailedSending(error, REFUSALS[error.status], 'news_channel');
       },
     });
   }
