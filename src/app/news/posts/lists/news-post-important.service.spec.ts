@@ -28,7 +28,7 @@ describe('NewsPostImportantService', () => {
       { id: 8, channel_id: 2 },
       { id: 9, channel_id: 1 },
     ]);
-    expect(idsOf(service.importantPosts$.value)).toEqual([8]);
+    expect(idsOf(service.importantPosts$.value)).toEqual([9, 8]);
   });
 
   it('takes the newest reply when posts change while it loads', () => {

@@ -26,9 +26,11 @@ export class NewsPostImportantService {
     this.importantPosts$.subscribe((posts) =>
       newsPostService.getPostTranslationTitles(titleIds(posts)),
     );
-    newsPostService.posts$.subscribe((posts) =>
-      this._tab.addRefs(posts.filter(({ is_important }) => is_important)),
-    );
+    newsPostService.posts$.subscribe((posts) => {
+      const important = posts.filter(({ is_important }) => is_important);
+      this._tab.addRefs(important);
+      this._tab.addPosts(important);
+    });
     merge(newsPostService.postDeleted$, newsPostService.postGone$).subscribe((id) =>
       this._tab.remove(id),
     );
