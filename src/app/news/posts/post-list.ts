@@ -42,7 +42,7 @@ export class PostList {
     const posts = new Map(this._posts.map((post) => [post.id, post]));
     const news = received.filter((post) => {
       const held = posts.get(post.id);
-      return !held || isPostChanged(held, post);
+      return !held || (isPostChanged(held, post) && !isOlder(post, held));
     });
     if (news.length) {
       news.forEach((post) => posts.set(post.id, post));
@@ -127,4 +127,9 @@ export class PostList {
     this._from = Infinity;
     this._until = -Infinity;
   }
+}
+
+/** A page that was sent before the post was edited still has it as it was. */
+function isOlder(post: NewsPost, held: NewsPost): boolean {
+  return Date.parse(post.updated_at) < Date.parse(held.updated_at);
 }

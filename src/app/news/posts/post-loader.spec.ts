@@ -178,6 +178,15 @@ describe('Loading posts', () => {
     expect(TestBed.inject(NewsPostUnreadService).unread$.value).toEqual([]);
   });
 
+  it('keeps an edited post when a page arrives that was written before', () => {
+    service.updatePosts();
+    const [late] = server.http.match(() => true);
+    save({ ...POSTS[0]!, title: 'New', updated_at: '2026-03-10T12:30:00Z' });
+    late!.flush([POSTS[0]]);
+
+    expect(service.posts$.value[0]?.title).toBe('New');
+  });
+
   it('finds what came between the last poll and a post of the user', () => {
     server.posts = [newsPost(35), newsPost(34), ...POSTS];
     service.postCopy$(POSTS[0]!, new FormData()).subscribe();
