@@ -3,9 +3,10 @@ import { catchError, defer, map, Observable } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
+import { orFind } from '@core/server/or-find';
 import { saysTheSame, SendOnce } from '@core/server/send-once';
 import { Comment, CommentDraft } from '../comment.model';
-import { Comments } from '../comment-tree';
+import { CommentChange, Comments } from '../comment-tree';
 import { CommentSource } from './comment-host';
 
 /** Sends and deletes comments so that a lost reply does no harm. None is sent twice. */
@@ -43,6 +44,15 @@ export class CommentDelivery {
         ),
       ),
       expectReply(isRecord<Comment>),
+    );
+  }
+
+  /** Gives the likes as they are now: after a lost reply, a second try would take the like back. */
+  like$(comment: Comment, request$: Observable<CommentChange>): Observable<CommentChange> {
+    const isDone = ({ id, user_liked }: Comment) =>
+      id === comment.id && user_liked !== comment.user_liked;
+    return request$.pipe(
+      orFind<CommentChange>(this._comments$.pipe(map((comments) => comments.find(isDone) ?? null))),
     );
   }
 

@@ -137,8 +137,8 @@ export class CommentHost {
       return;
     }
     this._liking.add(comment.id);
-    this._source
-      .like$(comment)
+    this._delivery
+      .like$(comment, this._source.like$(comment))
       .pipe(finalize(() => this._liking.delete(comment.id)))
       .subscribe({
         next: ({ id, parent_comment, likes, user_liked }) =>

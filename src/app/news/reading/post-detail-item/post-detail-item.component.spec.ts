@@ -83,7 +83,10 @@ describe('PostDetailItemComponent', () => {
   it.each([
     { reply: { id: 7, like_count: 5, user_liked: true }, expected: 'Like (5)', isLiked: 'true' },
     { reply: 500, expected: 'Like (2)', isLiked: 'false' },
+    // The server has it, though its reply was lost.
+    { reply: 504, expected: 'Like (4)', isLiked: 'true' },
   ])('shows a like at once, then what comes of it: $expected', ({ reply, expected, isLiked }) => {
+    server.posts = [{ ...POST, like_count: 4, user_liked: true }];
     server.replies.set('/news/posts/7/like/', reply);
     likeButton().click();
     fixture.detectChanges();
@@ -111,6 +114,16 @@ describe('PostDetailItemComponent', () => {
     expect(contents()).toEqual([['New'], ['Comment', 'Answer', 'New answer'], ['Comment']]);
     expect(tree().total()).toBe(5);
     expect(composers).toEqual(['emptied null', 'emptied 1']);
+  });
+
+  it('shows the like of a comment whose reply was lost', () => {
+    server.posts = [{ ...POST, comments: [{ ...COMMENT, likes: 1, user_liked: true }] as never }];
+    server.replies.set('/news/posts/7/comments/1/like/', 504);
+    TestBed.inject(CommentService).commentLiked$.next(COMMENT as unknown as Comment);
+    draw();
+
+    expect(tree().comments()[0]).toMatchObject({ likes: 1, user_liked: true });
+    expect(dialogs).toEqual([]);
   });
 
   it('keeps the text of a comment that could not be saved, and says so', () => {

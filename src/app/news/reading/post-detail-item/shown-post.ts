@@ -12,6 +12,7 @@ import {
 } from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
+import { orFind } from '@core/server/or-find';
 import { Comment } from '@comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import { NewsPost } from '../../news.model';
@@ -58,14 +59,21 @@ export class ShownPost {
         this._showLikes(reply);
       }
     };
+    // After a lost reply, a second try would take back what the first one has done.
+    const done$ = this._newsPostService
+      .updatePost$(this._record().id)
+      .pipe(map((post) => (post.user_liked === likes.user_liked ? post : null)));
     this._showLikes(likes);
-    this._newsPostService.postLike$(this._record()).subscribe({
-      next: ({ like_count, user_liked }) => showIfLatest({ like_count, user_liked }),
-      error: () => {
-        showIfLatest({ like_count, user_liked });
-        this._messageService.tellFailure();
-      },
-    });
+    this._newsPostService
+      .postLike$(this._record())
+      .pipe(orFind<PostLikes>(done$))
+      .subscribe({
+        next: ({ like_count, user_liked }) => showIfLatest({ like_count, user_liked }),
+        error: () => {
+          showIfLatest({ like_count, user_liked });
+          this._messageService.tellFailure();
+        },
+      });
   }
 
   changeComments(change: (comments: Comments | undefined) => Comments, added = 0): void {
