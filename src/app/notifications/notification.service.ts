@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { BehaviorSubject, map, merge, Observable, tap, timer } from 'rxjs';
+import { BehaviorSubject, map, merge, Observable, Subscription, tap, timer } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { patchRecords } from '@core/records';
@@ -27,6 +27,8 @@ export class NotificationService {
     { requireSync: true },
   );
 
+  private _loading = Subscription.EMPTY;
+
   constructor() {
     this._authService.logout$.subscribe(() => (this.notifications = []));
     merge(timer(0, POLL_INTERVAL), this._authService.login$)
@@ -39,12 +41,15 @@ export class NotificationService {
   }
 
   set notifications(notifications: Notifications) {
+    // What is on its way was perhaps written before the change.
+    this._loading.unsubscribe();
     this.notifications$.next(notifications);
   }
 
   updateNotifications(): void {
     if (this._authService.is_logged_in) {
-      this._apiService.get$<Notifications | null>(PATH).subscribe({
+      this._loading.unsubscribe();
+      this._loading = this._apiService.get$<Notifications | null>(PATH).subscribe({
         next: (notifications) => (this.notifications = notifications ?? []),
         error: () => undefined,
       });
