@@ -20,4 +20,19 @@ describe('FavoriteService', () => {
     expect(service.favorites$.value).toEqual([FAVORITE]);
     expect(server.count('/favorites/')).toBe(2);
   });
+
+  it('keeps a star that was set while the list was on its way', () => {
+    const server = new NewsServer();
+    const service = TestBed.inject(FavoriteService);
+    const [late] = server.http.match(({ url }) => url.endsWith('/favorites/'));
+    service.addFavorite({ favorite_obj_type: 'post', favorite_obj_id: 7 }).subscribe();
+    server.http.expectOne(({ method }) => method === 'POST').flush(FAVORITE);
+    if (!late?.cancelled) {
+      late?.flush([]);
+    }
+    server.replies.set('/favorites/', [FAVORITE]);
+    server.answer();
+
+    expect(service.favorites$.value).toEqual([FAVORITE]);
+  });
 });

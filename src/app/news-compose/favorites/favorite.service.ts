@@ -7,8 +7,11 @@ import {
   finalize,
   merge,
   Observable,
+  startWith,
   Subject,
   switchMap,
+  take,
+  takeUntil,
   tap,
 } from 'rxjs';
 
@@ -35,6 +38,8 @@ export class FavoriteService {
   /** The ids of the posts that are being added. */
   private readonly _adding = new Set<number>();
   private readonly _updateRequested$ = new Subject<void>();
+  /** The user has added or removed one. */
+  private readonly _changed$ = new Subject<void>();
 
   constructor() {
     this._authService.logout$.subscribe(() => this.favorites$.next([]));
@@ -56,9 +61,14 @@ export class FavoriteService {
   }
 
   loadFavorites$(): Observable<unknown> {
-    return this._apiService
-      .get$<readonly Favorite[] | null>('/favorites')
-      .pipe(tap((favorites) => publishRecords(this.favorites$, favorites ?? [])));
+    return this._changed$.pipe(
+      startWith(undefined),
+      // What is on its way was perhaps written before the change.
+      switchMap(() => this._apiService.get$<readonly Favorite[] | null>('/favorites')),
+      take(1),
+      takeUntil(this._authService.logout$),
+      tap((favorites) => publishRecords(this.favorites$, favorites ?? [])),
+    );
   }
 
   /** Tells the user how it went. */
@@ -85,15 +95,20 @@ export class FavoriteService {
       .confirm$('service.dialog_remove', 'favorites', [], { startsWithNo: true })
       .pipe(switchMap(() => this._apiService.delete$(`/favorites/${id}`).pipe(acceptGone())))
       .subscribe({
-        next: () => this.favorites$.next(this.favorites$.value.filter((other) => other.id !== id)),
+        next: () => this._change(this.favorites$.value.filter((other) => other.id !== id)),
         error: () => this._messageService.tellFailure(),
       });
   }
 
   private _append(favorite: Favorite): void {
     if (!this.favorites$.value.some(({ id }) => id === favorite.id)) {
-      this.favorites$.next([...this.favorites$.value, favorite]);
+      this._change([...this.favorites$.value, favorite]);
       this._messageService.tell('service.entry_added', 'favorites');
     }
+  }
+
+  private _change(favorites: readonly Favorite[]): void {
+    this.favorites$.next(favorites);
+    this._changed$.next();
   }
 }
