@@ -178,3 +178,46 @@ test('no way back loses a begun post without a question', async ({ page, demo })
   await question.getByRole('button', { name: 'Yes' }).click();
   await expect(button(page, 'Create')).toBeVisible();
 });
+
+test('a push message that was chosen for one channel is not sent in another without any', async ({
+  page,
+  demo,
+}) => {
+  await page.route(/\/news\/channels\/$/, async (route) => {
+    const response = await route.fetch();
+    const channels = (await response.json()) as { name: string }[];
+    const json = channels.map((channel) =>
+      channel.name === 'Freizeit' ? { ...channel, additional_permissions: {} } : channel,
+    );
+    await route.fulfill({ response, json });
+  });
+  await begin(page, demo, 'Sledging', 'anna');
+  await page.getByLabel('Select topic channel').selectOption({ label: 'Aktuell' });
+  await page.getByRole('main').getByRole('button', { name: 'Settings' }).click();
+  await page.getByRole('group', { name: 'Push' }).getByRole('radio', { name: 'Yes' }).click();
+  await button(page, /^Save/).click();
+
+  await page.getByLabel('Select topic channel').selectOption({ label: 'Freizeit' });
+  await button(page, 'Publish post').click();
+
+  await expect(page).toHaveURL(/#\/$/);
+  expect(newest(demo).content).toMatchObject({ title: 'Sledging', push_messages: false });
+});
+
+test('a post that went out by e-mail is copied by somebody who may send none', async ({
+  page,
+  demo,
+}) => {
+  const post = feedOf(demo, 'bruno').find(
+    ({ content, shared }) => content.channel.name === 'Kantine' && !shared,
+  ) as Post;
+  post.content = { ...post.content, email_messages: true };
+  await openInEnglish(page, demo, 'bruno', `/news/detail/${post.id}`);
+  await button(page, 'copy').click();
+  await page.getByLabel('Create title here').fill('Once more');
+
+  await button(page, 'Publish post').click();
+
+  await expect(page.getByRole('status')).toContainText('The adjustments have been saved.');
+  expect(newest(demo).content).toMatchObject({ title: 'Once more', email_messages: false });
+});

@@ -12,7 +12,16 @@ import { Sending } from '@shell/page/sending';
 import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { PostDelivery } from './post-delivery';
-import { PostFormComponent, writableChannels } from '../post-form/post-form.component';
+import { PostFormComponent, settingsIn, writableChannels } from '../post-form/post-form.component';
+
+const DEFAULT_SETTINGS: Partial<PostSettings> = {
+  is_important: false,
+  push_messages: false,
+  email_messages: false,
+  like_options: false,
+  comment_options: false,
+  share_options: false,
+};
 
 /** Shares a post in another channel. */
 @Component({
@@ -55,14 +64,7 @@ export class CreateShareComponent {
   /** Null until something is typed. */
   protected readonly title = signal<string | null>(null);
   protected readonly selectedChannel = signal<number | null | undefined>(undefined);
-  protected readonly postSettings = signal<Partial<PostSettings>>({
-    is_important: false,
-    push_messages: false,
-    email_messages: false,
-    like_options: false,
-    comment_options: false,
-    share_options: false,
-  });
+  protected readonly postSettings = signal(DEFAULT_SETTINGS);
   protected readonly sending = new Sending();
   private readonly _delivery = new PostDelivery();
 
@@ -91,10 +93,11 @@ export class CreateShareComponent {
   }
 
   submit(): void {
+    const channel = this.channels().find(({ id }) => id === this.selectedChannel());
     const body = {
       title: this.title() ?? '',
       channel: this.selectedChannel() ?? null,
-      ...this.postSettings(),
+      ...settingsIn(channel, this.postSettings(), DEFAULT_SETTINGS),
     };
     const request$ = this._delivery
       .share$(this.post(), body)

@@ -30,6 +30,29 @@ export function writableChannels(
   );
 }
 
+const NEEDED_RIGHTS = {
+  is_important: 'create_important_messages',
+  is_important_state: 'create_important_messages',
+  important_from: 'create_important_messages',
+  important_until: 'create_important_messages',
+  push_messages: 'create_push_messages',
+  email_messages: 'create_email_messages',
+} as const;
+
+/**
+ * The settings as the chosen channel takes them. What its panel doesn't offer stays as it was `before`:
+ * it may have been chosen for another channel, and could not be seen nor mended.
+ */
+export function settingsIn(
+  channel: NewsChannel | undefined,
+  settings: Partial<PostSettings>,
+  before: Partial<PostSettings>,
+): Partial<PostSettings> {
+  const fields = Object.keys(NEEDED_RIGHTS) as (keyof typeof NEEDED_RIGHTS)[];
+  const hidden = fields.filter((field) => !channel?.additional_permissions[NEEDED_RIGHTS[field]]);
+  return { ...settings, ...Object.fromEntries(hidden.map((field) => [field, before[field]])) };
+}
+
 /** What writing and sharing a post have in common: channel, title, settings and the button. */
 @Component({
   selector: 'zen-base-post-form',

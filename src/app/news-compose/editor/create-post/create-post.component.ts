@@ -30,6 +30,7 @@ import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import {
   PostErrors,
   PostFormComponent,
+  settingsIn,
   writableChannels,
 } from '../../post-form/post-form.component';
 import { postBody } from '../post-body';
@@ -149,7 +150,12 @@ export class CreatePostComponent {
       content: this.content(),
       channel: this.channel()?.id ?? null,
       is_markdown_enabled: this.isMarkdown(),
-      ...this.postSettings(),
+      ...settingsIn(
+        this.channel(),
+        this.postSettings(),
+        // A copy is a new post.
+        settingsOf(this.isDuplicating() ? undefined : stored),
+      ),
     };
     const body = postBody(fields, this._attachments(), stored);
     const request$ = stored ? this._save$(stored, body) : this._delivery.create$(body);
