@@ -59,6 +59,30 @@ describe('the editors of items', () => {
     await expect.poll(marks).toEqual([false, false]);
   });
 
+  it.each([
+    { typed: ' 12 ', limit: 12 },
+    { typed: '', limit: null },
+  ])(
+    'send the limit "$typed" as $limit, and none that can\'t be read',
+    async ({ typed, limit }) => {
+      const options = [{ id: 1, content: 'Bus', limit: 5, is_available: true }];
+      const submit = await edit(PollPageCreateEditMultipleChoiceComponent, { id: 9, options });
+      const field = page.getByLabelText('Limitation');
+      const problem = page.getByText('This field must contain a valid integer.');
+      for (const unreadable of ['12,', '1e', '-3', '99999999999999999999']) {
+        await userEvent.fill(field, unreadable);
+        await expect.element(problem).toBeVisible();
+        await userEvent.click(save);
+      }
+
+      await userEvent.fill(field, typed);
+      await expect.element(problem).not.toBeInTheDocument();
+      // Also the only request.
+      const { request } = await submit('multiple_choice');
+      expect(request.body).toMatchObject({ options: [{ ...options[0], limit }] });
+    },
+  );
+
   it('name the stored media that were removed', async () => {
     const submit = await edit(PollPageCreateEditInformationComponent, {
       id: 9,

@@ -81,7 +81,7 @@ export abstract class ItemEditor<T> {
       done: (page) => this.saved.emit(page),
       failed: (error) => {
         if (this.markFields((error.error ?? {}) as Problems)) {
-          this._showFirstMark();
+          this.showFirstMark();
         } else {
           this._messageService.tellFailedSending(error);
         }
@@ -103,7 +103,7 @@ export abstract class ItemEditor<T> {
   protected abstract markFields(problems: Problems): boolean;
 
   /** The button stays in sight while the fields scroll. */
-  private _showFirstMark(): void {
+  protected showFirstMark(): void {
     afterNextRender(
       () => this._element.querySelector('[role="alert"]')?.scrollIntoView({ block: 'nearest' }),
       { injector: this.injector },

@@ -27,7 +27,10 @@ import {
 } from '../../../poll.model';
 import { hasValues, ItemEditor, Problems } from '../item-editor';
 
-const NEW_OPTION: PollOptionChange = { content: '', limit: null };
+/** Holds its limit as it was typed. */
+type OptionDraft = Omit<PollOptionChange, 'limit'> & { readonly limit: string };
+
+const NEW_OPTION: OptionDraft = { content: '', limit: '' };
 
 /** Creates or edits a question with options to choose from. */
 @Component({
@@ -50,8 +53,11 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
   protected readonly content = linkedSignal(() => this.item()?.content ?? '');
   protected readonly isMultiSelectable = linkedSignal(() => !!this.item()?.is_multi_selectable);
   protected readonly isOptional = linkedSignal(() => !!this.item()?.is_optional);
-  protected readonly options = linkedSignal<readonly PollOptionChange[]>(
-    () => this.item()?.options ?? [NEW_OPTION],
+  protected readonly options = linkedSignal<readonly OptionDraft[]>(
+    () =>
+      this.item()?.options.map((option) => ({ ...option, limit: String(option.limit ?? '') })) ?? [
+        NEW_OPTION,
+      ],
   );
   protected readonly isLimitedAnswers = linkedSignal(
     () => !!this.item()?.options.some(({ limit }) => limit),
@@ -62,12 +68,16 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
       content: this.content(),
       is_multi_selectable: this.isMultiSelectable(),
       is_optional: this.isOptional(),
-      options: this.options().map((option) =>
-        this.isLimitedAnswers() ? option : { ...option, limit: null },
-      ),
+      options: this.options().map((option) => ({
+        ...option,
+        limit: this.isLimitedAnswers() ? readLimit(option.limit) : null,
+      })),
       ...(item && { id: item.id }),
     };
   });
+  protected readonly unreadableLimits = computed(() =>
+    this._choice().options.map(({ limit }) => Number.isNaN(limit)),
+  );
   protected readonly changes = signal(true);
 
   protected readonly contentError = signal<string | null>(null);
@@ -83,13 +93,22 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
     });
   }
 
-  protected changeOption(index: number, change: Partial<PollOptionChange>): void {
+  protected changeOption(index: number, change: Partial<OptionDraft>): void {
     this.options.update((options) => options.with(index, { ...options[index]!, ...change }));
   }
 
   protected removeOption(index: number): void {
     this.emptyOptions.set([]);
     this.options.update((options) => options.toSpliced(index, 1));
+  }
+
+  /** The server would take a limit that can't be read for none. */
+  protected override submit(): void {
+    if (this.unreadableLimits().includes(true)) {
+      this.showFirstMark();
+    } else {
+      super.submit();
+    }
   }
 
   protected save$(pageId: number): Observable<PollPage> {
@@ -115,4 +134,14 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
     this.emptyOptions.update((marks) => (named ? [...named, ...marks.slice(named.length)] : []));
     return !!content || this.needsUnlimited() || this.emptyOptions().includes(true);
   }
+}
+
+/** Null for an empty field, and NaN for what is no whole number. */
+function readLimit(typed: string): number | null {
+  const text = typed.trim();
+  if (!text) {
+    return null;
+  }
+  const limit = /^\d+$/.test(text) ? Number(text) : NaN;
+  return Number.isSafeInteger(limit) ? limit : NaN;
 }
