@@ -192,6 +192,24 @@ test('an item is removed while the removal of another is under way', async ({ pa
   expect(itemsOf(poll)).toEqual([]);
 });
 
+test('an item is moved while the removal of another is under way', async ({ page, demo }) => {
+  const poll = pollOf(demo, DRAFT);
+  const page1 = poll.pages[0]!;
+  const [choice, question] = page1.items;
+  page1.items = [choice!, question!, { ...question!, id: 99, content: 'Und sonst?' }];
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  const release = await holdBack(page, '**/remove_item/');
+  await button(page, 'Remove').first().click();
+  await answer(page, 'Yes');
+  await expect(page.getByRole('alertdialog')).toHaveCount(0);
+  await button(page, 'Move').last().press('ArrowUp');
+  await expect(page.getByRole('heading', { level: 2 }).nth(1)).toHaveText('Und sonst?');
+  release();
+  await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Und sonst?', /^Was möchtest/]);
+  await expect.poll(() => itemsOf(poll).map(({ id }) => id)).toEqual([99, question!.id]);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
 test('the screen follows a publication whose panel was closed before the reply', async ({
   page,
   demo,

@@ -1,5 +1,5 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { map, mergeMap, tap } from 'rxjs';
+import { defer, map, mergeMap, tap } from 'rxjs';
 
 import { orFind } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
@@ -8,7 +8,7 @@ import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
 import { PollService } from '../polls/poll.service';
-import { PollPageService } from '../polls/poll-page.service';
+import { findItem, PollPageService } from '../polls/poll-page.service';
 
 /** The pages of the poll that is edited. It keeps the poll's `pages` and `empty_pages` in step. */
 export class PollPages {
@@ -76,19 +76,22 @@ export class PollPages {
   }
 
   removeItem(pageId: number, item: PollPageItem): void {
-    this._changes.add(
-      this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap((page) => this.keep(page))),
-    );
+    const drop = (page: PollPage) => {
+      // The reply doesn't know of items that were moved since.
+      const shown = this._pages().get(pageId)?.items ?? page.items;
+      this.keep({ ...page, items: shown.filter((one) => findItem(page.items, one)) });
+    };
+    this._changes.add(this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap(drop)));
   }
 
   /** Shown at once. */
   reorder(page: PollPage): void {
     this.keep(page);
-    this._changes.add(
-      this._pollPageService
-        .pageUpdateOrderValues$(page)
-        .pipe(tap({ error: () => this._forget(page.id) })),
+    // Only once it is sent, because an item may be removed until then.
+    const order$ = defer(() =>
+      this._pollPageService.pageUpdateOrderValues$(this._pages().get(page.id) ?? page),
     );
+    this._changes.add(order$.pipe(tap({ error: () => this._forget(page.id) })));
   }
 
   /** The server knows better what is on the page. */
