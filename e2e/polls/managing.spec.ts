@@ -303,6 +303,25 @@ test('settings that are being saved are not left without a question', async ({ p
   ).toBeChecked();
 });
 
+test('chosen channels and new settings are not dropped without a question', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'anna', `/polls/edit/${pollOf(demo, DRAFT).id}`);
+  await button(page, /more topic channels|Change additional/).click();
+  await page.getByRole('checkbox', { name: 'Freizeit' }).click();
+  await button(page, 'Apply').click();
+  await expect(page.getByRole('checkbox')).toHaveCount(0);
+  await button(page, 'Delete all participations').click();
+  await expect(page.getByRole('alertdialog')).toContainText('discard your changes');
+  await answer(page, 'No');
+  await expect(page.getByRole('paragraph').filter({ hasText: 'Freizeit' })).toBeVisible();
+
+  await page.evaluate(() => (location.hash = '/polls'));
+  await answer(page, 'No');
+  await expect(page.getByRole('paragraph').filter({ hasText: 'Freizeit' })).toBeVisible();
+});
+
 test('recipients are chosen one by one', async ({ page, demo }) => {
   await openAs(page, demo, 'anna', '/polls/create');
   await page.getByLabel('Title').fill('Nur für zwei');

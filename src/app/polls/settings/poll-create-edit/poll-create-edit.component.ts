@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
-import { EMPTY, Observable, tap } from 'rxjs';
+import { EMPTY, Observable, switchMap, tap } from 'rxjs';
 
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactService } from '@contacts/contact.service';
@@ -110,7 +110,9 @@ export class PollCreateEditComponent {
     return hasRecipients && title.length >= SHORTEST_TITLE;
   });
   protected readonly sending = new Sending();
-  private readonly _input = askAfterInput();
+  /** People and channels are chosen without a field of the page. */
+  private _hasPicked = false;
+  private readonly _input = askAfterInput(() => this._hasPicked);
   private readonly _question = new Question();
 
   constructor() {
@@ -143,14 +145,19 @@ export class PollCreateEditComponent {
     this.state.set('form');
   }
 
+  protected pick(change: Partial<PollSettings>): void {
+    this._hasPicked = true;
+    this.change(change);
+  }
+
   protected addCustomPermissionUsers(contacts: readonly ContactRecord[]): void {
     this._picked.set(contacts);
-    this.change({ custom_permission_users: contacts.map(({ id }) => id) });
+    this.pick({ custom_permission_users: contacts.map(({ id }) => id) });
   }
 
   protected removeUser(contact: ContactRecord): void {
     const ids = this.settings().custom_permission_users;
-    this.change({ custom_permission_users: ids.filter((id) => id !== contact.id) });
+    this.pick({ custom_permission_users: ids.filter((id) => id !== contact.id) });
   }
 
   protected submit(): void {
@@ -166,8 +173,14 @@ export class PollCreateEditComponent {
   }
 
   protected removeParticipans(id: number): void {
-    this._question
-      .confirm$('poll_create_edit.dialog_confirm_delete_participants', 'poll')
+    // The page is left then.
+    this._input
+      .mayClose$()
+      .pipe(
+        switchMap(() =>
+          this._question.confirm$('poll_create_edit.dialog_confirm_delete_participants', 'poll'),
+        ),
+      )
       .subscribe(() =>
         this._sendAndLeave(
           this._pollService.pollClearParticipants$(id),
