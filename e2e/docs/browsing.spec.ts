@@ -116,6 +116,13 @@ test.describe('on an Android phone', () => {
     await start(page, demo, 'bruno');
     await enter(page, 'Handbuch');
     await enter(page, 'Sicherheitsblätter');
+    await page.locator('zen-docs-folder-header .back').click();
+    await expect(title(page)).toHaveText('Handbuch');
+    await back();
+    await expect(names(page)).toHaveText(TOP);
+
+    await enter(page, 'Handbuch');
+    await enter(page, 'Sicherheitsblätter');
     await button(page, 'Information: Kettenöl.pdf').click();
     await page.getByRole('textbox').fill('Öl.pdf');
     await expect(button(page, 'Save changes')).toBeVisible();

@@ -46,7 +46,9 @@ test.describe('on Android', () => {
     demo,
     page,
   }) => {
-    await start(page, demo, 'anna');
+    await start(page, demo, 'anna', '/contacts');
+    await expect(page.locator('zen-base-contact-list-item').first()).toBeVisible();
+    await page.goto('/#/documents');
     await enter(page, 'Dienstpläne');
     await row(page, 'Entwürfe').click();
     await expect(title(page)).toContainText('Entwürfe');
@@ -59,12 +61,7 @@ test.describe('on Android', () => {
     await answer(page, 'Delete');
     await expect(row(page, 'Dienstpläne')).toBeHidden();
 
-    for (let step = 0; step < 2; step++) {
-      const [request] = await Promise.all([
-        page.waitForRequest(/docs\/folders\//),
-        pressBack(page),
-      ]);
-      expect(request.url()).toMatch(/folders\/1\/$/);
-    }
+    await pressBack(page);
+    await expect(page).toHaveURL(/contacts/);
   });
 });

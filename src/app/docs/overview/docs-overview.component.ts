@@ -312,13 +312,19 @@ export class DocsOverviewComponent {
   }
 
   private _followBackButton(): void {
-    inject(HistoryRoutingService)
-      .historyRoutingItem$.pipe(
+    const { historyBack$, historyRoutingItem$ } = inject(HistoryRoutingService);
+    historyRoutingItem$
+      .pipe(
         map(({ data }) => data?.folderId),
         filter((folderId) => typeof folderId === 'number'),
         takeUntilDestroyed(),
       )
-      .subscribe((folderId) =>
+      .subscribe((folderId) => {
+        // After a way up, the last step leads to where the user is.
+        if (folderId === this.folder()?.id && !this.openFolder.isLeaving()) {
+          historyBack$.next(true);
+          return;
+        }
         this._mayDiscard$().subscribe((mayDiscard) => {
           if (mayDiscard) {
             this.show(null);
@@ -326,8 +332,8 @@ export class DocsOverviewComponent {
           } else {
             this.openFolder.remember(folderId);
           }
-        }),
-      );
+        });
+      });
   }
 
   private _startFoldersAtTop(): void {
