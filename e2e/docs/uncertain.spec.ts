@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { loseReplies } from '../line.ts';
+import { loseReplies, loseReply } from '../line.ts';
 import { answer, button, expect, test } from '../road.ts';
 import { enter, names, row, start, title } from './steps.ts';
 
@@ -13,6 +13,20 @@ test('the folder shows what was done to it without a reply', async ({ demo, page
 
   await expect(row(page, 'Bus.txt')).toBeAttached();
   await expect(page.getByLabel('Dateiname bearbeiten')).toHaveValue('Bus.txt');
+});
+
+test('a deletion without a reply can be repeated', async ({ demo, page }) => {
+  await start(page, demo, 'anna');
+  await loseReply(page, /docs\/files\//, 'DELETE');
+  await button(page, 'Information: anfahrt.txt').click();
+  await button(page, 'Delete file').click();
+  await answer(page, 'Delete');
+  await expect(page.getByRole('alert')).toContainText('may have been saved');
+  await expect(row(page, 'anfahrt.txt')).toHaveCount(0);
+
+  await button(page, 'Delete file').click();
+  await answer(page, 'Delete');
+  await expect(page.getByText("The file 'anfahrt.txt' has been deleted.")).toBeVisible();
 });
 
 test.describe('on Android', () => {

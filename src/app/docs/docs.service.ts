@@ -5,6 +5,7 @@ import { BehaviorSubject, MonoTypeOperatorFunction, Observable, Subject, tap } f
 
 import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
 import { AuthService } from '@core/account/auth.service';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { isUnanswered } from '@core/server/unanswered';
@@ -89,7 +90,7 @@ export class DocsService {
   }
 
   folderDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`/docs/folders/${id}/`).pipe(this._noticeLoss());
+    return this._apiService.delete$(`/docs/folders/${id}/`).pipe(acceptGone(), this._noticeLoss());
   }
 
   fileChange$(values: Pick<DocsFile, 'name'>, id: number): Observable<DocsFile> {
@@ -99,7 +100,7 @@ export class DocsService {
   }
 
   fileDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`/docs/files/${id}`).pipe(this._noticeLoss());
+    return this._apiService.delete$(`/docs/files/${id}`).pipe(acceptGone(), this._noticeLoss());
   }
 
   /** The reply has one entry for each file that was deleted. */
