@@ -1,5 +1,6 @@
 import { pressBack, useAndroid } from '../android.ts';
 import { loseReplies, loseReply } from '../line.ts';
+import { chooseFiles, textFile } from '../files.ts';
 import { answer, button, expect, test } from '../road.ts';
 import { enter, names, row, start, title } from './steps.ts';
 
@@ -27,6 +28,21 @@ test('a deletion without a reply can be repeated', async ({ demo, page }) => {
   await button(page, 'Delete file').click();
   await answer(page, 'Delete');
   await expect(page.getByText("The file 'anfahrt.txt' has been deleted.")).toBeVisible();
+});
+
+test('an upload that is cancelled too late shows in its folder', async ({ demo, page }) => {
+  await start(page, demo, 'carla', '/documents/7');
+  await button(page, 'Create').click();
+  await chooseFiles(button(page, 'Add files'), textFile('a.txt'));
+  const { promise: saved, resolve } = Promise.withResolvers<void>();
+  await page.route(/add_files/, async (route) => {
+    await route.fetch();
+    resolve();
+  });
+  await button(page, 'Upload files').click();
+  await saved;
+  await button(page, 'Cancel').click();
+  await expect(names(page)).toHaveText(['a.txt']);
 });
 
 test.describe('on Android', () => {

@@ -75,6 +75,8 @@ export class DocsService {
       )
       .pipe(
         tap((event) => refuseOtherUpload(event)),
+        // The server may have all files when the user cancels.
+        tap({ unsubscribe: () => this.changeUnanswered$.next() }),
         this._noticeLoss(),
       );
   }
