@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { pressBack, useAndroid } from '../android.ts';
 import { button, expect, look, test } from '../road.ts';
 import { enter, folderOf, names, row, start, tick, title, TOP } from './steps.ts';
 
@@ -125,4 +126,20 @@ test('a folder is renamed, moved where it may go, and deleted', async ({ demo, p
   await expect(page.getByText("The folder 'Muster' has been deleted.")).toBeVisible();
   await expect(title(page)).toHaveText('Dienstpläne');
   await expect(names(page)).toHaveText([/Entwürfe/, /Verkauf/, /Werkstat/]);
+});
+
+test.describe('on Android', () => {
+  useAndroid();
+
+  test('the back button closes the choice of people, and leaves the new folder open', async ({
+    demo,
+    page,
+  }) => {
+    await start(page, demo, 'anna', '/documents/1/folder_create');
+    await page.getByLabel('Folder name').fill('Kader');
+    await button(page, /Restrict write/).click();
+    await tick(page, /Favre/).click();
+    await pressBack(page);
+    await expect(page.getByLabel('Folder name')).toHaveValue('Kader');
+  });
 });

@@ -6,6 +6,7 @@ import { ContactOverviewComponent } from '@contacts/contact-overview/contact-ove
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
@@ -33,6 +34,7 @@ import { offeredRights, RightsDraft } from '../rights-draft';
     ContactOverviewComponent,
     DocsOptionComponent,
     DocsOptionsListComponent,
+    FocusLayerDirective,
     FolderNamePipe,
     FormBooleanInputComponent,
     FormsModule,
