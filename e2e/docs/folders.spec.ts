@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { pressBack, useAndroid } from '../android.ts';
+import { holdBack } from '../line.ts';
 import { button, expect, look, test } from '../road.ts';
 import { enter, folderOf, names, row, start, tick, title, TOP } from './steps.ts';
 
@@ -126,6 +127,20 @@ test('a folder is renamed, moved where it may go, and deleted', async ({ demo, p
   await expect(page.getByText("The folder 'Muster' has been deleted.")).toBeVisible();
   await expect(title(page)).toHaveText('Dienstpläne');
   await expect(names(page)).toHaveText([/Entwürfe/, /Verkauf/, /Werkstat/]);
+});
+
+test('a tap on a folder counts while the list around it is loaded anew', async ({ demo, page }) => {
+  await start(page, demo, 'anna');
+  await button(page, 'Information: anfahrt.txt').click();
+  await page.getByLabel('Dateiname bearbeiten').fill('Bus.txt');
+  const release = await holdBack(page, /docs\/folders\/1\//);
+  await button(page, 'Save changes').click();
+  await expect(page.getByText("The file 'Bus.txt' has been changed.")).toBeVisible();
+  demo.addMishap({ path: `/docs/folders/${folderOf(demo, 'Handbuch').id}/`, status: 500 });
+  await row(page, 'Handbuch').click();
+  await expect(page.getByText('something went wrong')).toBeVisible();
+  release();
+  await expect(row(page, 'Bus.txt')).toBeVisible();
 });
 
 test.describe('on Android', () => {

@@ -97,15 +97,20 @@ export class OpenFolder {
 
   /** After a step that fails, the user is where they were and can tap again. */
   private _step(id: number, folderFromRight: boolean, wayBack: number): void {
-    if (this.loading.status() === 'loading') {
+    if (this.isLeaving()) {
       return;
     }
+    // The step takes its place.
+    const isReloading = this.loading.status() === 'loading';
     this._messageService.withdrawFailure();
     this.loading.load(
       this._load$(id, folderFromRight).pipe(
         tap(() => this.remember(wayBack)),
         catchError(() => {
           this._messageService.tellFailure();
+          if (isReloading) {
+            this.reload();
+          }
           return EMPTY;
         }),
       ),
