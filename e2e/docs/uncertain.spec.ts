@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { loseReplies, loseReply } from '../line.ts';
+import { holdBack, loseReplies, loseReply } from '../line.ts';
 import { chooseFiles, textFile } from '../files.ts';
 import { answer, button, expect, test } from '../road.ts';
 import { enter, names, row, start, title } from './steps.ts';
@@ -70,6 +70,24 @@ test.describe('on Android', () => {
     await pressBack(page);
     await expect(title(page)).toHaveText('Handbuch');
     await expect(page.getByRole('alert')).toBeHidden();
+  });
+
+  test('the back button calls off a folder that is still loaded', async ({ demo, page }) => {
+    await start(page, demo, 'anna', '/contacts');
+    await expect(page.locator('zen-base-contact-list-item').first()).toBeVisible();
+    await page.goto('/#/documents');
+    await enter(page, 'Handbuch');
+    await holdBack(page, /docs\/folders\/5\//);
+    const request = page.waitForRequest(/docs\/folders\/5\//);
+    await row(page, 'Sicherheitsblätter').click();
+    await request;
+    await pressBack(page);
+    await expect(page.locator('[aria-busy="true"]')).toHaveCount(0);
+    await expect(title(page)).toHaveText('Handbuch');
+
+    await pressBack(page);
+    await expect(title(page)).toHaveCount(0);
+    await expect(page).toHaveURL(/documents/);
   });
 
   test('the back button leads past a folder that was deleted from the list', async ({

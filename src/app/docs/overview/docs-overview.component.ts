@@ -320,7 +320,7 @@ export class DocsOverviewComponent {
         takeUntilDestroyed(),
       )
       .subscribe((folderId) => {
-        // After a way up, the last step leads to where the user is.
+        // After a way up or a failed step, the last one leads to where the user is.
         if (folderId === this.folder()?.id && !this.openFolder.isLeaving()) {
           historyBack$.next(true);
           return;

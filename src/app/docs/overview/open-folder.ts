@@ -103,9 +103,10 @@ export class OpenFolder {
     // The step takes its place.
     const isReloading = this.loading.status() === 'loading';
     this._messageService.withdrawFailure();
+    // At once: who turns back while the next folder is loaded stays in this one.
+    this.remember(wayBack);
     this.loading.load(
       this._load$(id, folderFromRight).pipe(
-        tap(() => this.remember(wayBack)),
         catchError(() => {
           this._messageService.tellFailure();
           if (isReloading) {
