@@ -343,6 +343,31 @@ test('recipients are chosen one by one', async ({ page, demo }) => {
   expect(custom_permission_users).not.toContain(personOf(demo, 'anna').id);
 });
 
+test('without the directory, settings are saved and the analysis names no strangers', async ({
+  page,
+  demo,
+}) => {
+  const poll = pollOf(demo, DRAFT);
+  const custom_permission_users = [personOf(demo, 'carla').id];
+  Object.assign(poll.settings, { is_custom_permission_users: true, custom_permission_users });
+  let isDown = true;
+  await page.route('**/users/contacts/', (route) =>
+    isDown ? route.fulfill({ status: 500 }) : route.continue(),
+  );
+  await openAs(page, demo, 'anna', `/polls/edit/${poll.id}`);
+  await button(page, 'Save settings').click();
+  await expect(page.getByText('The settings have been saved.')).toBeVisible();
+  expect(poll.settings).toMatchObject({ custom_permission_users });
+
+  await page.goto('/#/polls/analyze/1');
+  await button(page, /^Completed participations/).click();
+  const panel = page.getByRole('dialog');
+  await expect(button(panel, 'Refresh')).toBeVisible();
+  isDown = false;
+  await button(panel, 'Refresh').click();
+  await expect(panel.getByRole('checkbox', { checked: true }).first()).toBeVisible();
+});
+
 test('a published poll is changed, taken back, emptied and deleted', async ({ page, demo }) => {
   const poll = pollOf(demo, OUTING);
   await openAs(page, demo, 'anna', '/polls/detail/1');

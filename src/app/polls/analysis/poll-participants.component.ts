@@ -3,6 +3,8 @@ import { Component, computed, input, output } from '@angular/core';
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactOverviewComponent } from '@contacts/contact-overview/contact-overview.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { Loading } from '@shell/page/loading/loading';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 import { PollParticipants, PollParticipationGroup } from '../poll.model';
@@ -11,7 +13,7 @@ import { GROUP_LABELS } from './participation';
 /** All recipients of a poll, with a tick at those of one group. */
 @Component({
   selector: 'zen-poll-participants',
-  imports: [ContactOverviewComponent, PagesPanelComponent, TranslatePipe],
+  imports: [ContactOverviewComponent, LoadStateComponent, PagesPanelComponent, TranslatePipe],
   template: `
     @let people = participants();
     @let absent = people.hidden.length + people.inactive.length;
@@ -25,15 +27,19 @@ import { GROUP_LABELS } from './participation';
           <br />{{ 'poll.hidden_or_inactive_users' | translate: 'poll' : [absent] }}
         }
       </p>
-      <zen-base-contact-overview
-        class="contacts"
-        [contactsData]="contacts()"
-        [selectedContacts]="members()"
-        [disableHeader]="true"
-        [disableSelection]="true"
-        [multipleSelection]="true"
-        [selectionContext]="true"
-      />
+      @if (loading(); as loading) {
+        <zen-base-load-state [loading]="loading" />
+      } @else {
+        <zen-base-contact-overview
+          class="contacts"
+          [contactsData]="contacts()"
+          [selectedContacts]="members()"
+          [disableHeader]="true"
+          [disableSelection]="true"
+          [multipleSelection]="true"
+          [selectionContext]="true"
+        />
+      }
     </zen-base-pages-panel>
   `,
   styles: `
@@ -59,6 +65,8 @@ export class PollParticipantsComponent {
   readonly group = input.required<PollParticipationGroup>();
   readonly participants = input.required<Required<PollParticipants>>();
   readonly contacts = input.required<readonly ContactRecord[]>();
+  /** In the place of the contacts, while none is known. */
+  readonly loading = input<Loading | null>(null);
   readonly requestClose = output();
 
   protected readonly labels = GROUP_LABELS;

@@ -62,8 +62,14 @@ export class PollAnalyzeComponent {
     const overview = this.overview();
     return overview && participantsOf(overview);
   });
-  private readonly _contacts = toSignal(this._contactService.contacts$, { initialValue: [] });
+  protected readonly directory = new Loading(this._contactService.contactsOffsetLimit$());
+  private readonly _known = toSignal(this._contactService.contacts$, { initialValue: [] });
+  private readonly _contacts = computed(() => this.directory.value() ?? this._known());
   private readonly _isAnonymous = computed(() => this.poll()?.is_anonymous);
+  /** Until somebody is known, answers would be those of strangers. */
+  protected readonly lacksContacts = computed(
+    () => !this._isAnonymous() && !this._contacts().length && this.directory.status() !== 'ready',
+  );
   protected readonly receivedContacts = computed(() => {
     const ids = new Set(this._isAnonymous() ? [] : this.participants()?.received);
     return this._contacts().filter(({ id }) => ids.has(id));
@@ -80,7 +86,6 @@ export class PollAnalyzeComponent {
 
   constructor() {
     showBackground(() => BEHIND_CARDS);
-    this._contactService.updateContacts();
     idOfRoute$().subscribe((id) => this._load(id));
   }
 

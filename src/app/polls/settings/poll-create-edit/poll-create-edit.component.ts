@@ -103,9 +103,10 @@ export class PollCreateEditComponent {
   });
 
   protected readonly publishReady = computed(() => {
-    const { is_custom_permission_users, permission_channel, title } = this.settings();
+    const { custom_permission_users, is_custom_permission_users, permission_channel, title } =
+      this.settings();
     const hasRecipients = is_custom_permission_users
-      ? this.customPermissionUsers().length > 0
+      ? custom_permission_users.length > 0
       : !!permission_channel;
     return hasRecipients && title.length >= SHORTEST_TITLE;
   });
