@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { docsOf } from '../../demo/docs/story.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { button, expect, look, test } from '../road.ts';
@@ -141,6 +142,21 @@ test('a tap on a folder counts while the list around it is loaded anew', async (
   await expect(page.getByText('something went wrong')).toBeVisible();
   release();
   await expect(row(page, 'Bus.txt')).toBeVisible();
+});
+
+test('the row of a folder that a colleague has deleted goes', async ({ demo, page }) => {
+  await start(page, demo, 'carla');
+  await expect(names(page)).toHaveText(TOP);
+  const { folders } = docsOf(demo.installation());
+  for (const [name, spot] of [
+    ['Vorlagen', row(page, 'Vorlagen')],
+    ['Handbuch', button(page, 'Information: Handbuch')],
+  ] as const) {
+    folders.delete(folderOf(demo, name).id);
+    await spot.click();
+    await expect(page.getByText('This folder does not exist any more')).toBeVisible();
+    await expect(row(page, name)).toHaveCount(0);
+  }
 });
 
 test.describe('on Android', () => {

@@ -281,7 +281,10 @@ export class DocsOverviewComponent {
     const folder$ = this._docsService
       .folder$(id)
       .pipe(takeUntil(this._panelChanged$), takeUntilDestroyed(this._destroyRef));
-    this._infoLoading.send(folder$, { done: (folder) => this.show(panelOf(folder)) });
+    this._infoLoading.send(folder$, {
+      done: (folder) => this.show(panelOf(folder)),
+      failed: (error) => this.openFolder.explainFailure(error),
+    });
   }
 
   private _mayDiscard$(): Observable<boolean> {

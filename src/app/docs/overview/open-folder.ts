@@ -95,6 +95,15 @@ export class OpenFolder {
     this._historyRoutingService.addHistoryIgnoreRoute(`/documents/${folderId}`);
   }
 
+  /** Says why another folder could not be loaded. One that is gone may still stand in this one. */
+  explainFailure({ status }: HttpErrorResponse, isOutdated = false): void {
+    const isGone = GONE.includes(status);
+    this._messageService.tellFailure(isGone ? 'overview.folder_gone' : null, 'docs');
+    if (isGone || isOutdated) {
+      this.reload();
+    }
+  }
+
   /** After a step that fails, the user is where they were and can tap again. */
   private _step(id: number, folderFromRight: boolean, wayBack: number): void {
     if (this.isLeaving()) {
@@ -107,11 +116,8 @@ export class OpenFolder {
     this.remember(wayBack);
     this.loading.load(
       this._load$(id, folderFromRight).pipe(
-        catchError(() => {
-          this._messageService.tellFailure();
-          if (isReloading) {
-            this.reload();
-          }
+        catchError((error: HttpErrorResponse) => {
+          this.explainFailure(error, isReloading);
           return EMPTY;
         }),
       ),
