@@ -169,6 +169,30 @@ test('a poll takes no input while it asks whether to submit it', async ({ page, 
   await expect(page.getByRole('textbox', { name: 'Your answer' })).toHaveValue('');
 });
 
+for (const { end, change, text } of [
+  {
+    end: 'has run out',
+    change: { publishing_date_until: '2024-05-01T10:00:00Z' },
+    text: /^The poll was public until/,
+  },
+  { end: 'was taken back', change: { publishing_date: null }, text: /^This poll/ },
+]) {
+  test(`a poll that ${end} says so, instead of failing at each submission`, async ({
+    page,
+    demo,
+  }) => {
+    const poll = pollOf(demo, 'Was soll die Kantine');
+    await openInEnglish(page, demo, 'carla', `/polls/detail/${poll.id}`);
+    await page.getByRole('checkbox', { name: 'Rösti' }).click();
+    await button(page, 'Submit the poll').click();
+    await expect(page.getByRole('alertdialog')).toBeVisible();
+    poll.publication = { ...poll.publication, ...change };
+    await answer(page, 'Submit');
+    await expect(page.getByText(text)).toBeVisible();
+    await expect(button(page, 'Submit the poll')).toBeHidden();
+  });
+}
+
 test('a page that could not be loaded is not submitted', async ({ page, demo }) => {
   const poll = pollOf(demo, 'Was soll die Kantine');
   demo.addMishap({ path: '/polls/pages/', status: 500 });

@@ -39,6 +39,9 @@ import { PollAnswering } from '../poll-answering';
 import { PollBarsComponent } from '../poll-bars.component';
 import { buttonsAfterCompleting, buttonsOfPage, PollButton } from '../poll-buttons';
 
+/** There is no such poll, or it isn't for this user any more. */
+const GONE = [403, 404];
+
 /** Why the server doesn't let the user complete. */
 interface Refusal {
   readonly limits_reached?: unknown;
@@ -186,7 +189,7 @@ export class PollComponent {
       this._pollService.poll$(id).pipe(
         tap({
           next: (poll) => this._open(poll),
-          error: ({ status }: HttpErrorResponse) => this.isGone.set([403, 404].includes(status)),
+          error: ({ status }: HttpErrorResponse) => this.isGone.set(GONE.includes(status)),
         }),
       ),
     );
@@ -229,6 +232,14 @@ export class PollComponent {
           this._messageService.tellFailure();
         }
       },
+      failed: ({ status }) => {
+        if (GONE.includes(status)) {
+          this.setPoll(null);
+          this.isGone.set(true);
+        } else {
+          this._messageService.tellFailure();
+        }
+      },
     });
   }
 
@@ -247,7 +258,8 @@ export class PollComponent {
           this.poll.set(completed);
           this.isThanking.set(true);
         },
-        failed: (error) => this._explainRefusal(error),
+        failed: (error) =>
+          GONE.includes(error.status) ? this._followPoll() : this._explainRefusal(error),
       }),
     );
   }
