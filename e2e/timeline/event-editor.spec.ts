@@ -3,9 +3,19 @@ import type { Page } from '@playwright/test';
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { chooseFiles } from '../files.ts';
+import { chooseFiles, holdPreviews } from '../files.ts';
 import { holdBack, loseReplies } from '../line.ts';
-import { answer, button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
+import {
+  answer,
+  button,
+  chooseTab,
+  expect,
+  look,
+  openAs,
+  openInEnglish,
+  tap,
+  test,
+} from '../road.ts';
 import { rowsOf, setDate, timeslotsNamed } from './steps.ts';
 
 const PIXEL = Buffer.from(
@@ -155,6 +165,20 @@ test('an event counts as saved only when the server says so', async ({ page, dem
 
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();
   await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+});
+
+test('an event is not saved without the photo that was just picked', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await beginEvent(page, 'Ausflug');
+  const finishPreviews = await holdPreviews(page);
+  await attach(page, 'Photos', 'dach.png', 'image/png');
+  await tap(page.locator('zen-timeline-event-create .foot button'));
+  await finishPreviews();
+  await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
+  await save(page);
+
+  await expect(page.getByText('Your new event "Ausflug" was created')).toBeVisible();
+  expect(timeslotsNamed(demo, 'Ausflug')[0]?.event?.content.images).toHaveLength(1);
 });
 
 test('a date or time that was emptied is not saved as it was', async ({ page, demo }) => {

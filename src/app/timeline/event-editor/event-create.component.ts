@@ -9,12 +9,14 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { map, Observable, of, tap } from 'rxjs';
 
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
@@ -120,6 +122,10 @@ export class EventCreateComponent implements OnInit {
   );
   protected readonly errors = signal<{ title?: string; timelines?: string }>({});
   protected readonly saving = new Sending();
+  /** What would be saved isn't whole. */
+  protected readonly isPaused = toSignal(inject(NavigationService).contentsPaused$, {
+    requireSync: true,
+  });
   protected readonly timelineSettings = TimelineFeatureSettings;
 
   private _occurrenceId: number | null = null;
