@@ -181,6 +181,20 @@ test('an event is not saved without the photo that was just picked', async ({ pa
   expect(timeslotsNamed(demo, 'Ausflug')[0]?.event?.content.images).toHaveLength(1);
 });
 
+test('an event that was begun stays when a linked one comes late', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  const release = await holdBack(page, /\/timeslots\/1\//);
+  await page.goto('/#/timeline/detail/1');
+  await beginEvent(page, 'Ausflug');
+  const linked = page.waitForResponse(/\/timeslots\/1\//);
+  release();
+  await (await linked).finished();
+  await page.waitForTimeout(500);
+
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+  await expect(page.locator('zen-timeline-timeslot-detail')).toHaveCount(0);
+});
+
 test('a date or time that was emptied is not saved as it was', async ({ page, demo }) => {
   const fieldsOf = (label: string) =>
     page.getByRole('group', { name: label, exact: true }).locator('input');

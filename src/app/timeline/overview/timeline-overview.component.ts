@@ -125,12 +125,16 @@ export class TimelineOverviewComponent {
       this._messageService.tellText('Buchung wurde hinzugefügt');
     }
     const id = parseInt(paramMap.get('id') ?? '', 10);
-    return id
-      ? this._timelineService.timeslotGet$(id).pipe(
-          this.stateService.linkErrorHandler(),
-          catchError(() => EMPTY),
-        )
-      : EMPTY;
+    if (!id) {
+      return EMPTY;
+    }
+    this.close();
+    return this._timelineService.timeslotGet$(id).pipe(
+      this.stateService.linkErrorHandler(),
+      catchError(() => EMPTY),
+      // What the user has opened or begun since then stays.
+      filter(() => this.isDefault()),
+    );
   }
 
   private _openLinked(timeslot: TimeslotRecord): void {
