@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
 import ICAL from 'ical.js';
 
 import { settingsOf } from '../../demo/system/settings.ts';
@@ -54,6 +56,27 @@ test('timelines are ordered and hidden', async ({ page, demo }) => {
   await expect(tabs).toHaveText(['All', 'Team Büro', 'Firma', 'Kurse']);
   await expect(rowsOf(page, 'Inventur')).toBeVisible();
   await expect(rowsOf(page, 'Kurse')).toHaveCount(0);
+});
+
+test('settings that come late do not take the place of a begun event', async ({ page, demo }) => {
+  const files = readdirSync('dist/app').filter((name) => /^chunk-.*\.js$/.test(name));
+  const code = files.find((name) =>
+    /\W_settings_hint/.test(readFileSync(`dist/app/${name}`, 'utf8')),
+  );
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route(`**/${code}`, (route) => released.then(() => route.continue()));
+  await openAs(page, demo, 'carla', '/timeline');
+  await openMenu(page);
+  await button(page, 'Settings').click();
+  await page.keyboard.press('Escape');
+  await button(page, 'Create').click();
+  await page.getByLabel('Title*').fill('Ausflug');
+  const loaded = page.waitForResponse(`**/${code}`);
+  release();
+  await (await loaded).finished();
+  await page.waitForTimeout(500);
+
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
 });
 
 test('the settings also stand alone at their address', async ({ page, demo }) => {

@@ -63,7 +63,12 @@ export class TimelinePanelsComponent {
   }
 
   protected async show(state: State): Promise<void> {
-    if (state !== State.settings || (await this.settings.loadOrTell())) {
+    const before = this.state();
+    if (state === State.settings && !(await this.settings.loadOrTell())) {
+      return;
+    }
+    // While the code was fetched, the user may have closed the menu and begun something else.
+    if (this.state() === before) {
       this.stateService.state = state;
     }
   }
