@@ -4,7 +4,7 @@ import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles, holdPreviews } from '../files.ts';
-import { holdBack, loseReplies } from '../line.ts';
+import { holdBack, loseReplies, loseReply } from '../line.ts';
 import {
   answer,
   button,
@@ -179,6 +179,25 @@ test('an event is not saved without the photo that was just picked', async ({ pa
 
   await expect(page.getByText('Your new event "Ausflug" was created')).toBeVisible();
   expect(timeslotsNamed(demo, 'Ausflug')[0]?.event?.content.images).toHaveLength(1);
+});
+
+test('an edit whose reply was lost brings its photos and files once', async ({ page, demo }) => {
+  const event = timeslotsNamed(demo, 'Sommerfest am See')[0]!.event!;
+  const { images, files } = event.content;
+  await openInEnglish(page, demo, 'anna', '/timeline/detail/1');
+  await button(page, 'Edit').click();
+  await attach(page, 'Photos', 'dach.png', 'image/png');
+  await attach(page, 'Files', 'plan.txt', 'text/plain');
+  await loseReply(page, /\/timelines\/events\//, 'PUT');
+  await save(page);
+  await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await save(page);
+
+  await expect(page.getByText('Your event "Sommerfest am See" was updated')).toBeVisible();
+  expect(event.content).toMatchObject({
+    images: [...images, { path: expect.stringContaining('dach.png') }],
+    files: [...files, { name: 'plan.txt' }],
+  });
 });
 
 test('an event that was begun stays when a linked one comes late', async ({ page, demo }) => {

@@ -32,6 +32,7 @@ import {
 } from '../timeline.model';
 import { TimelineService } from './timeline.service';
 import { TimelineStateService } from './timeline-state.service';
+import { FailedEdits } from './wire/failed-edits';
 import { resourceFormData } from './wire/form-data';
 import { isBookingResult, LostDeletions } from './wire/replies';
 
@@ -54,6 +55,7 @@ export class ResourceService {
   readonly listChange = new BehaviorSubject<readonly ResourceRecord[]>([]);
 
   private readonly _list = toSignal(this.listChange, { requireSync: true });
+  private readonly _failedEdits = new FailedEdits();
   private readonly _lostDeletions = new LostDeletions();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
@@ -101,21 +103,25 @@ export class ResourceService {
   /** Saves the resource and then its roles; when only they fail, with a `RolesNotSavedError`. */
   resourceCreateUpdate$(
     form: ResourceForm,
-    edit: Pick<ResourceRecord, 'id'> | null = null,
+    edit: Pick<ResourceRecord, 'id' | 'images'> | null = null,
     roleConnections: readonly RoleConnection[] | null = null,
   ): Observable<ResourceRecord & { readonly roleConnections?: unknown }> {
-    const body = resourceFormData(form);
     const headers = this._apiService.multipartHeaders();
-    const request$ = edit
-      ? this._apiService.put$(`${RESOURCES}/${edit.id}`, body, headers)
-      : this._apiService.post$(RESOURCES, body, headers);
-    return request$.pipe(
-      expectReply(isRecord<ResourceRecord>),
-      tap((saved) => this.updateList(saved)),
-      switchMap((saved) =>
-        roleConnections ? this._saveRoles$(saved, roleConnections) : of(saved),
-      ),
-    );
+    const save$ = (fields: ResourceForm) => {
+      const body = resourceFormData(fields);
+      const request$ = edit
+        ? this._apiService.put$(`${RESOURCES}/${edit.id}`, body, headers)
+        : this._apiService.post$(RESOURCES, body, headers);
+      return request$.pipe(expectReply(isRecord<ResourceRecord>));
+    };
+    return this._failedEdits
+      .send$(form, edit, (id) => this.resourceGet$(id), save$)
+      .pipe(
+        tap((saved) => this.updateList(saved)),
+        switchMap((saved) =>
+          roleConnections ? this._saveRoles$(saved, roleConnections) : of(saved),
+        ),
+      );
   }
 
   resourceDelete$(id: number): Observable<unknown> {

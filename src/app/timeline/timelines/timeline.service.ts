@@ -33,6 +33,7 @@ import {
 import { TIMELINE_FEATURE } from '../timeline.module';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
+import { FailedEdits } from './wire/failed-edits';
 import { eventFormData } from './wire/form-data';
 import { isEvent, isSubscription, LostDeletions } from './wire/replies';
 
@@ -60,6 +61,7 @@ export class TimelineService {
 
   private readonly _store = this._stateService.store;
   private readonly _loader = new TimeslotLoader();
+  private readonly _failedEdits = new FailedEdits();
   private readonly _lostDeletions = new LostDeletions();
 
   constructor() {
@@ -273,18 +275,22 @@ export class TimelineService {
   }
 
   eventCreateUpdate$(form: EventForm, edit: EventRecord | null = null): Observable<EventRecord> {
-    const body = eventFormData(form);
     const headers = this._apiService.multipartHeaders();
-    const request$ = edit
-      ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
-      : this._apiService.post$(EVENTS, body, headers);
-    return request$.pipe(
-      expectReply(isEvent),
-      this._stateService.linkErrorHandler(),
-      tap(({ occurences, timelines }) =>
-        this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
-      ),
-    );
+    const save$ = (fields: EventForm) => {
+      const body = eventFormData(fields);
+      const request$ = edit
+        ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
+        : this._apiService.post$(EVENTS, body, headers);
+      return request$.pipe(expectReply(isEvent));
+    };
+    return this._failedEdits
+      .send$(form, edit, (id) => this.eventGet$(id), save$)
+      .pipe(
+        this._stateService.linkErrorHandler(),
+        tap(({ occurences, timelines }) =>
+          this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
+        ),
+      );
   }
 
   private _removing$(
