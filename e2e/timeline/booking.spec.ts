@@ -1,6 +1,6 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { loseReplies } from '../line.ts';
+import { loseReplies, loseReply } from '../line.ts';
 import {
   button,
   expect,
@@ -246,6 +246,21 @@ for (const { isSeries, told } of [
     expect(booked()).toBeGreaterThan(before);
   });
 }
+
+test('a booking that could not be looked for is found at the next try', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/booking-create');
+  await setRange(page, 20, '22:15', '23:00');
+  await choose(page, 'Lieferwagen');
+  const before = timeslotsNamed(demo, 'Lieferwagen').length;
+  await loseReply(page, /\/book\//);
+  demo.addMishap({ path: 'owned_only=true', status: 503 });
+  await button(page, 'booking').click();
+  await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await button(page, 'booking').click();
+
+  await expect(page.getByRole('heading', { name: 'Lieferwagen', level: 2 })).toBeVisible();
+  expect(timeslotsNamed(demo, 'Lieferwagen')).toHaveLength(before + 1);
+});
 
 for (const { timezoneId, day, hours, start, end } of [
   {

@@ -3,6 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   catchError,
+  concat,
+  defer,
   EMPTY,
   finalize,
   map,
@@ -11,6 +13,7 @@ import {
   of,
   share,
   switchMap,
+  take,
   tap,
   throwError,
   throwIfEmpty,
@@ -57,6 +60,8 @@ export class ResourceService {
   private readonly _list = toSignal(this.listChange, { requireSync: true });
   private readonly _failedEdits = new FailedEdits();
   private readonly _lostDeletions = new LostDeletions();
+  /** Resource, start and end of those whose reply was lost. */
+  private readonly _unsureBookings = new Set<string>();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
   constructor() {
@@ -133,23 +138,32 @@ export class ResourceService {
 
   /**
    * Books what is free of the range or its series. It tells its failure itself. When the reply was
-   * lost, it looks whether the booking is there.
+   * lost, it looks whether the booking is there, and again before the next try.
    */
   createBooking(
     resource: Pick<ResourceRecord, 'id' | 'timeline'>,
     range: BookingRange,
   ): Observable<BookingOutcome> {
-    return this._apiService.post$(`${RESOURCES}/${resource.id}/book`, range).pipe(
-      expectReply(isBookingResult),
-      catchError((error: unknown) =>
-        isUnanswered(error)
-          ? this._findBooking$(resource, range).pipe(
-              catchError(() => EMPTY),
-              map((found) => ({ booked: [found], failed: [], isFound: true })),
-              throwIfEmpty(() => error),
-            )
-          : throwError(() => error),
-      ),
+    const key = [resource.id, range.start.getTime(), range.end.getTime()].join();
+    const found$ = this._findBooking$(resource, range).pipe(
+      map((found) => ({ booked: [found], failed: [], isFound: true })),
+    );
+    const booked$ = this._apiService
+      .post$(`${RESOURCES}/${resource.id}/book`, range)
+      .pipe(expectReply(isBookingResult));
+    return defer(() =>
+      this._unsureBookings.has(key) ? concat(found$, booked$).pipe(take(1)) : booked$,
+    ).pipe(
+      catchError((error: unknown) => {
+        if (!isUnanswered(error)) {
+          return throwError(() => error);
+        }
+        this._unsureBookings.add(key);
+        return found$.pipe(
+          catchError(() => EMPTY),
+          throwIfEmpty(() => error),
+        );
+      }),
       this._stateService.linkErrorHandler(),
     );
   }
