@@ -1,6 +1,6 @@
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
-import { loseReplies, loseReply } from '../line.ts';
+import { holdBack, loseReplies, loseReply } from '../line.ts';
 import {
   button,
   expect,
@@ -92,6 +92,23 @@ test('a series with taken dates is taken back, and then kept', async ({ page, de
   expect(own().map(({ start }) => start)).toEqual(
     [0, 3, 4].map((week) => fromToday(wednesday(week), '13:30')),
   );
+});
+
+test('a booking that is made after its form was left is in the list', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', '/timeline');
+  await showCategory(page, 'Resources');
+  await expect(rowsOf(page, 'Lieferwagen')).toHaveCount(1);
+  await button(page, 'Create').click();
+  await setRange(page, 20, '22:15', '23:00');
+  await choose(page, 'Lieferwagen');
+  const release = await holdBack(page, /\/book\//);
+  const reload = page.waitForResponse(/\/timeslots\/\?.*owned_only=true/);
+  await button(page, 'booking').click();
+  await button(page, 'Back').click();
+  await reload;
+  release();
+
+  await expect(rowsOf(page, 'Lieferwagen')).toHaveCount(2);
 });
 
 test('a series can be taken back after the first reply was lost', async ({ page, demo }) => {

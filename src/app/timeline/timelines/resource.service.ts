@@ -24,7 +24,7 @@ import { publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { isUnanswered } from '@core/server/unanswered';
-import { PAGE_SIZE, TimelineApiBase } from '../timeline.constants';
+import { PAGE_SIZE, TimelineApiBase, TimelineCategory } from '../timeline.constants';
 import {
   BookingOutcome,
   BookingRange,
@@ -164,6 +164,8 @@ export class ResourceService {
           throwIfEmpty(() => error),
         );
       }),
+      // Who has left the form may be looking at the list already.
+      tap(() => this._stateService.store.resetTimeslots(TimelineCategory.resources)),
       this._stateService.linkErrorHandler(),
     );
   }
