@@ -142,8 +142,11 @@ test('a resource is saved once with its picture and weekly hours', async ({ page
 test('exact dates are refused until they make a range', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'anna', '/resource-create');
   await page.getByLabel('Title').fill('Festzelt');
+  await expect(button(page, 'Create')).toBeVisible();
   await page.getByRole('radio', { name: 'Weekly' }).click();
+  await expect(button(page, 'Create')).toBeHidden();
   await button(page, 'Add').click();
+  await expect(button(page, 'Create')).toBeVisible();
   await page.getByRole('radio', { name: 'Exact date' }).click();
   await button(page, 'Add').click();
   await button(page, 'Create').click();

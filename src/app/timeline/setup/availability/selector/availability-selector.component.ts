@@ -63,7 +63,12 @@ export class AvailabilitySelectorComponent {
   private readonly _editor = viewChild<WeeklyInputComponent | CustomRangeInputArrayComponent>(
     'editor',
   );
-  readonly isComplete = computed(() => this._editor()?.isComplete() ?? true);
+  /** A kind without a row would be saved as always. */
+  readonly isComplete = computed(() => {
+    const editor = this._editor();
+    const rows = [...this.datetime_availabilities(), ...this.weekly_availabilities()];
+    return !editor || (rows.length > 0 && editor.isComplete());
+  });
   // Decided once: a kind whose last row is removed stays chosen.
   protected readonly selectedOption = linkedSignal(() => untracked(() => this._firstOption()));
   protected readonly options = computed(() =>
