@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from 'node:fs';
 import ICAL from 'ical.js';
 
 import { settingsOf } from '../../demo/system/settings.ts';
+import { loseReply } from '../line.ts';
 import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
 import { openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
@@ -106,6 +107,9 @@ test('a subscription link serves a calendar until it is ended', async ({ page, d
   expect(titles).toContain('Sommerfest am See');
   expect(titles).not.toContain('Teamsitzung');
 
+  await loseReply(page, /subscription/, 'DELETE');
+  await button(page, 'Deactivate link').click();
+  await expect(page.getByText('It may have been saved all the same')).toBeVisible();
   await button(page, 'Deactivate link').click();
   await expect(button(page, 'Stream-Link erstellen')).toBeVisible();
   expect((await fetch(link)).status).toBe(404);

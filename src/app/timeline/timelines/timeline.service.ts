@@ -172,7 +172,9 @@ export class TimelineService {
 
   timelineSubscriptionDelete$(timeline: number, category: TimelineCategory): Observable<unknown> {
     const subject = subjectOf(timeline, category);
-    return this._apiService.delete$(`${TIMELINES}/subscription`, undefined, subject);
+    return this._apiService
+      .delete$(`${TIMELINES}/subscription`, undefined, subject)
+      .pipe(this._lostDeletions.follow(`subscription ${category} ${timeline}`));
   }
 
   /**
