@@ -92,6 +92,14 @@ test('a series with taken dates is taken back, and then kept', async ({ page, de
   expect(own().map(({ start }) => start)).toEqual(
     [0, 3, 4].map((week) => fromToday(wednesday(week), '13:30')),
   );
+
+  const told = page.getByText('Buchung wurde hinzugefügt');
+  await expect(told).toBeVisible();
+  await page.goto('/#/contacts');
+  await expect(page.locator('zen-base-contact-overview')).toBeVisible();
+  await page.goBack();
+  await expect(rowsOf(page).first()).toBeVisible();
+  await expect(told).toBeHidden();
 });
 
 test('a booking that is made after its form was left is in the list', async ({ page, demo }) => {

@@ -19,6 +19,7 @@ import {
   PSEUDO_TIMELINE_ID,
   TimelineCategory,
   TimelineOverviewState,
+  TimelineRoutePaths,
   TimeslotType,
 } from '../timeline.constants';
 import { EventRecord, TimeslotRecord } from '../timeline.model';
@@ -49,6 +50,7 @@ export class TimelineOverviewComponent {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
   private readonly _route = inject(ActivatedRoute);
+  private readonly _router = inject(Router);
   private readonly _timelineService = inject(TimelineService);
 
   protected readonly stateService = inject(TimelineStateService);
@@ -81,8 +83,8 @@ export class TimelineOverviewComponent {
       .subscribe((timeslot) => (this.stateService.timeslotEditActive = timeslot));
     // At each arrival, not at a change of the parameters: the detail rewrites the address behind
     // the router's back, so a link may lead to the parameters that the router holds already.
-    inject(Router)
-      .events.pipe(
+    this._router.events
+      .pipe(
         filter((event) => event instanceof NavigationEnd),
         switchMap(() => this._followAddress$()),
         takeUntilDestroyed(),
@@ -122,7 +124,7 @@ export class TimelineOverviewComponent {
   private _followAddress$(): Observable<TimeslotRecord> {
     const { paramMap, queryParamMap } = this._route.snapshot;
     if (queryParamMap.get('query') === 'book') {
-      this._messageService.tellText('Buchung wurde hinzugefügt');
+      void this._tellBooked();
     }
     const id = parseInt(paramMap.get('id') ?? '', 10);
     if (!id) {
@@ -135,6 +137,12 @@ export class TimelineOverviewComponent {
       // What the user has opened or begun since then stays.
       filter(() => this.isDefault()),
     );
+  }
+
+  /** Once: the address that asks for it goes, or each way back to the page would tell it again. */
+  private async _tellBooked(): Promise<void> {
+    await this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
+    this._messageService.tellText('Buchung wurde hinzugefügt');
   }
 
   private _openLinked(timeslot: TimeslotRecord): void {
