@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { holdBack } from '../line.ts';
+import { holdBack, loseReply } from '../line.ts';
 import { answer, button, expect, openAs, personOf, test } from '../road.ts';
 
 const PROFILE = '/settings/user-account';
@@ -133,4 +133,20 @@ test('channels that fail to load can be asked for again', async ({ page, demo })
   repair();
   await button(page, 'Refresh').click();
   await expect(button(page, 'Add channels')).toBeVisible();
+});
+
+test('an absence whose deletion got no answer can be deleted again', async ({ page, demo }) => {
+  personOf(demo, 'carla').absences = [absence(1, 'Dentist')];
+  await openAs(page, demo, 'carla', PROFILE);
+  await button(page, 'Edit absences').click();
+  const panel = page.getByRole('dialog');
+  await loseReply(page, /absences\/1\//);
+
+  await button(panel, 'Delete').click();
+  await answer(page, 'Yes');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await button(panel, 'Delete').click();
+  await answer(page, 'Yes');
+
+  await expect(panel.getByText('There are no absences')).toBeVisible();
 });

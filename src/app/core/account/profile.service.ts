@@ -4,6 +4,7 @@ import { BehaviorSubject, Observable, Subject, switchMap, takeUntil, tap, timer 
 
 import { TranslateService } from '../i18n/translate.service';
 import { patchRecords } from '../records';
+import { acceptGone } from '../server/accept-gone';
 import { ApiService } from '../server/api.service';
 import { expectReply } from '../server/expect-reply';
 import { untilAnswered } from '../server/until-answered';
@@ -139,7 +140,7 @@ export class ProfileService {
   }
 
   pushExceptionDelete$(id: number): Observable<unknown> {
-    return this._apiService.delete$(`/whoami/push_exceptions/${id}`);
+    return this._apiService.delete$(`/whoami/push_exceptions/${id}`).pipe(acceptGone());
   }
 
   pushExceptionUpdate$(
@@ -171,9 +172,10 @@ export class ProfileService {
   }
 
   absenceDelete$({ id }: Absence): Observable<unknown> {
-    return this._apiService
-      .delete$(`/whoami/absences/${id}`)
-      .pipe(tap(() => this._publishAbsences(this.absences.filter((absence) => absence.id !== id))));
+    return this._apiService.delete$(`/whoami/absences/${id}`).pipe(
+      acceptGone(),
+      tap(() => this._publishAbsences(this.absences.filter((absence) => absence.id !== id))),
+    );
   }
 
   private _publish(account: Account | null): void {
