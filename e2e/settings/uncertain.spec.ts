@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { newsOf } from '../../demo/news/state.ts';
@@ -149,4 +149,30 @@ test('an absence whose deletion got no answer can be deleted again', async ({ pa
   await answer(page, 'Yes');
 
   await expect(panel.getByText('There are no absences')).toBeVisible();
+});
+
+test('half a date is not saved as none', async ({ page, demo }) => {
+  const end = '2099-01-09T08:00:00Z';
+  const carla = Object.assign(personOf(demo, 'carla'), { birthday: '1990-05-06' });
+  carla.absences = [{ ...absence(1, 'Dentist'), end }];
+  const emptyHalf = async (field: Locator) => {
+    await expect(field).not.toHaveValue('');
+    await field.click({ position: { x: 5, y: 20 } });
+    await page.keyboard.press('Delete');
+    await expect(field).toHaveValue('');
+  };
+  const refusal = page.getByText('Please enter a valid date.');
+  await openAs(page, demo, 'carla', PROFILE);
+
+  await emptyHalf(page.getByLabel('Birthday', { exact: true }));
+  await button(page, 'Save changes').click();
+  await expect(refusal).toBeVisible();
+  await expect(refusal).toBeHidden();
+
+  await button(page, 'Edit absences').click();
+  await button(page, 'Edit').click();
+  await emptyHalf(page.getByRole('dialog').locator('input[type=date]').last());
+  await button(page, 'Apply').click();
+  await expect(refusal).toBeVisible();
+  expect(carla).toMatchObject({ birthday: '1990-05-06', absences: [{ end }] });
 });

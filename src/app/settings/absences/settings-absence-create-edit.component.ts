@@ -15,6 +15,7 @@ import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
+import { halfDateCheck } from '../half-date';
 
 /** Enters a new absence, or changes one. */
 @Component({
@@ -90,6 +91,7 @@ export class SettingsAbsenceCreateEditComponent {
       (this.message() ?? '') !== (this.absence()?.message ?? ''),
   );
   private readonly _question = new Question();
+  private readonly _hasHalfDate = halfDateCheck();
 
   constructor() {
     askBeforeLeaving(this._isChanged);
@@ -104,6 +106,9 @@ export class SettingsAbsenceCreateEditComponent {
   }
 
   protected submit(start: string): void {
+    if (this._hasHalfDate()) {
+      return;
+    }
     const absence = this.absence();
     const end = this.startEndItem().answer?.content_until;
     const body = {

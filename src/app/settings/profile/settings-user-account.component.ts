@@ -31,6 +31,7 @@ import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { SettingsAbsencesComponent } from '../absences/settings-absences.component';
+import { halfDateCheck } from '../half-date';
 import { SettingsUserPushExceptionsComponent } from '../push-exceptions/settings-user-push-exceptions.component';
 import { ProfileFieldsComponent, ProfilePanel } from './profile-fields/profile-fields.component';
 import { NewPicture, profileForm } from './profile-form';
@@ -92,6 +93,7 @@ export class SettingsUserAccountComponent {
   protected readonly sending = new Sending();
   protected readonly slide = SharedAnimations.enterLeaveMenu;
   private readonly _question = new Question();
+  private readonly _hasHalfDate = halfDateCheck();
 
   constructor() {
     showTitle(() => {
@@ -121,6 +123,9 @@ export class SettingsUserAccountComponent {
   }
 
   protected submit(account: Account): void {
+    if (this._hasHalfDate()) {
+      return;
+    }
     const request$ = this._profileService.updateProfile$(profileForm(account, this.picture())).pipe(
       tap(({ language }) => {
         this._messageService.tell('user_account.dialog_success', 'settings');
