@@ -3,6 +3,7 @@ import type { Locator, Page } from '@playwright/test';
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
+import { chooseFiles, picture } from '../files.ts';
 import { holdBack, loseReply } from '../line.ts';
 import { answer, button, expect, openAs, personOf, test } from '../road.ts';
 
@@ -175,4 +176,19 @@ test('half a date is not saved as none', async ({ page, demo }) => {
   await button(page, 'Apply').click();
   await expect(refusal).toBeVisible();
   expect(carla).toMatchObject({ birthday: '1990-05-06', absences: [{ end }] });
+});
+
+test('of two photos that are chosen quickly, the last one counts', async ({ page, demo }) => {
+  await openAs(page, demo, 'carla', PROFILE);
+  const photo = button(page, 'Photo');
+  await expect(photo).toBeVisible();
+  const [first, second] = [await picture(page, 'one.png'), await picture(page, 'two.png')];
+  const release = await holdBack(page, /image_preview/);
+  await chooseFiles(photo, first);
+  await expect(photo).toHaveAttribute('aria-busy', 'true');
+  await chooseFiles(photo, second);
+  release();
+
+  await button(page, 'Save changes').click();
+  await expect.poll(() => personOf(demo, 'carla').profile_image_url).toContain('two.png');
 });

@@ -9,7 +9,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { OverlayCloseComponent } from '@shell/frame/overlay/overlay-close.component';
 import { takeFiles } from '@shell/inputs/files/take-files';
-import { Sending } from '@shell/page/sending';
+import { Searching } from '@shell/page/loading/searching';
 import { pauseButtons } from '@shell/page/slots/page-frame';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
@@ -39,7 +39,8 @@ export class ProfilePictureComponent {
 
   protected readonly file = computed(() => this.picture()?.file ?? null);
   protected readonly isCropping = signal(false);
-  protected readonly previewing = new Sending();
+  /** Only the photo that was chosen last counts. */
+  protected readonly previewing = new Searching();
 
   constructor() {
     pauseButtons(this.previewing.isBusy);
@@ -48,8 +49,8 @@ export class ProfilePictureComponent {
   protected switchPhoto(chooser: HTMLInputElement): void {
     const [file] = takeFiles(chooser);
     if (file) {
-      this.previewing.send(this._imageService.imagePreview$(file), {
-        done: ({ image }) => this.picture.set({ image, file }),
+      this.previewing.search(this._imageService.imagePreview$(file), {
+        found: ({ image }) => this.picture.set({ image, file }),
       });
     }
   }
@@ -68,6 +69,7 @@ export class ProfilePictureComponent {
   }
 
   protected removeImage(): void {
+    this.previewing.cancel();
     this.picture.set(null);
     if (this.account().profile_image_url) {
       this.removed.emit();
