@@ -192,3 +192,20 @@ test('of two photos that are chosen quickly, the last one counts', async ({ page
   await button(page, 'Save changes').click();
   await expect.poll(() => personOf(demo, 'carla').profile_image_url).toContain('two.png');
 });
+
+test('the app keeps its language when that of the saved account is none of its own', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'carla', PROFILE);
+  await page.getByLabel('Slogan').fill('Tea first');
+  await page.route(/whoami\/$/, async (route) => {
+    const response = await route.fetch();
+    const account = (await response.json()) as object;
+    await route.fulfill({ response, json: { ...account, language: 'es' } });
+  });
+
+  await button(page, 'Save changes').click();
+
+  await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
+});

@@ -42,7 +42,7 @@ export class ProfileService {
   constructor() {
     if (this._authService.is_logged_in) {
       // The pages built before the account arrives would otherwise stay in the device's language.
-      this._useLanguage(this.account);
+      this.useLanguage(this.account);
       this.update();
     }
     this._authService.login$.subscribe(() => this.update());
@@ -67,6 +67,13 @@ export class ProfileService {
   }
 
   /** Loads the account anew, shortly after the call, and asks until it has come. */
+  /** The server may know languages that the app doesn't speak. */
+  useLanguage(account: Account | null): void {
+    if (account && UI_LANGUAGES.includes(account.language)) {
+      this._translateService.use(account.language);
+    }
+  }
+
   update(): void {
     this._updateRequested$.next();
     timer(UPDATE_DELAY)
@@ -79,7 +86,7 @@ export class ProfileService {
       )
       .subscribe((account) => {
         this._publish(account);
-        this._useLanguage(account);
+        this.useLanguage(account);
       });
   }
 
@@ -186,12 +193,6 @@ export class ProfileService {
   private _publishAbsences(absences: readonly Absence[]): void {
     if (absences !== this.absences) {
       this.absences$.next(absences);
-    }
-  }
-
-  private _useLanguage(account: Account | null): void {
-    if (account && UI_LANGUAGES.includes(account.language)) {
-      this._translateService.use(account.language);
     }
   }
 

@@ -9,7 +9,6 @@ import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
 import '@docs/docs.texts';
 import { MessageService } from '@shell/page/message.service';
@@ -75,7 +74,6 @@ export class SettingsUserAccountComponent {
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
-  private readonly _translateService = inject(TranslateService);
 
   private readonly _account = toSignal(this._profileService.account$, { requireSync: true });
   /** Kept beside the account, so that a newer one undoes none of them. */
@@ -127,9 +125,9 @@ export class SettingsUserAccountComponent {
       return;
     }
     const request$ = this._profileService.updateProfile$(profileForm(account, this.picture())).pipe(
-      tap(({ language }) => {
+      tap((saved) => {
         this._messageService.tell('user_account.dialog_success', 'settings');
-        this._translateService.use(language);
+        this._profileService.useLanguage(saved);
       }),
     );
     this.sending.send(request$, { done: () => void this._openAnew() });
