@@ -82,6 +82,24 @@ describe('ProfileService', () => {
     ]);
   });
 
+  it('keeps what was saved when an earlier request answers late', () => {
+    const server = startCore();
+    storeLogin();
+    const service = TestBed.inject(ProfileService);
+    vi.advanceTimersByTime(150);
+    const late = server.expectOne(`${API}/whoami/`);
+    const saved = { ...ACCOUNT, slogan: 'Tea first' };
+
+    service.updateProfile$(new FormData()).subscribe();
+    server.expectOne({ method: 'PUT', url: `${API}/whoami/` }).flush(saved);
+    if (!late.cancelled) {
+      late.flush(ACCOUNT);
+    }
+
+    expect(service.account$.value).toEqual(saved);
+    expect(service.account).toEqual(saved);
+  });
+
   it.each([
     { what: 'a failure', body: {}, status: 500 },
     { what: 'a reply that is no account', body: { detail: 'maintenance' }, status: 200 },

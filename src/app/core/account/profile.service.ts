@@ -38,6 +38,7 @@ export class ProfileService {
   readonly absences$ = new BehaviorSubject<readonly Absence[]>([]);
 
   private readonly _updateRequested$ = new Subject<void>();
+  private readonly _profileSaved$ = new Subject<void>();
 
   constructor() {
     if (this._authService.is_logged_in) {
@@ -66,7 +67,6 @@ export class ProfileService {
     return this.absences$.value;
   }
 
-  /** Loads the account anew, shortly after the call, and asks until it has come. */
   /** The server may know languages that the app doesn't speak. */
   useLanguage(account: Account | null): void {
     if (account && UI_LANGUAGES.includes(account.language)) {
@@ -74,6 +74,7 @@ export class ProfileService {
     }
   }
 
+  /** Loads the account anew, shortly after the call, and asks until it has come. */
   update(): void {
     this._updateRequested$.next();
     timer(UPDATE_DELAY)
@@ -82,6 +83,8 @@ export class ProfileService {
         expectReply(isAccount),
         untilAnswered(this._updateRequested$),
         takeUntil(this._authService.logout$),
+        // An answer from before a save would undo it: here at once, and on the server with the next save.
+        takeUntil(this._profileSaved$),
         takeUntilDestroyed(this._destroyRef),
       )
       .subscribe((account) => {
@@ -95,7 +98,10 @@ export class ProfileService {
       .put$<Account>('/whoami', form, this._apiService.multipartHeaders())
       .pipe(
         expectReply(isAccount),
-        tap((account) => this._publish(account)),
+        tap((account) => {
+          this._profileSaved$.next();
+          this._publish(account);
+        }),
       );
   }
 
