@@ -12,6 +12,7 @@ import { PrivacyService } from '@core/account/privacy.service';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { orFind } from '@core/server/or-find';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
@@ -167,11 +168,17 @@ export class UserLoginInitialComponent {
   }
 
   private _submitPassword(): void {
-    const request$ = this._profileService.setPassword$({
-      // As the login page does it, or nobody could sign in with a blank at the end.
-      password: this.password().trim(),
-      password_confirmation: this.passwordConfirmation().trim(),
-    });
+    const changed$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
+      map((account) => (account.is_ever_logged_in ? account : null)),
+    );
+    const request$ = this._profileService
+      .setPassword$({
+        // As the login page does it, or nobody could sign in with a blank at the end.
+        password: this.password().trim(),
+        password_confirmation: this.passwordConfirmation().trim(),
+      })
+      // Once it is set, the server refuses every further try, which lacks the current one.
+      .pipe(orFind<unknown>(changed$));
     this.sending.send(request$, {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
       failed: ({ error }) => {
