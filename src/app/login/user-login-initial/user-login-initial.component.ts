@@ -17,6 +17,7 @@ import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
@@ -84,6 +85,7 @@ export class UserLoginInitialComponent {
   );
 
   constructor() {
+    holdPage(this.sending.isBusy);
     inject(PrivacyService)
       .privacyPolicies$.pipe(
         map(() => true),

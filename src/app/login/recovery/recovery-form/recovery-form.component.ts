@@ -15,6 +15,7 @@ import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.direct
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
 import { LoginEnvironmentChooseComponent } from '../../sign-in/login-environment-choose.component';
@@ -67,6 +68,10 @@ export class RecoveryFormComponent {
   protected readonly overlay = pageOverlay<'environment'>();
 
   private _clientChosenId: number | null = null;
+
+  constructor() {
+    holdPage(this.sending.isBusy);
+  }
 
   protected setEmail(email: string): void {
     this.email.set(email);

@@ -25,6 +25,7 @@ import { PlainTextBoxComponent } from '@shell/inputs/text-box/plain-text-box.com
 import { LazyPart } from '@shell/page/lazy-part';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ContentWrapperComponent } from '@shell/widgets/layout/content-wrapper.component';
@@ -116,6 +117,8 @@ export class LoginComponent {
     if (this._authService.is_logged_in) {
       this._homeRedirect();
     }
+    // The reply belongs to the name that was sent.
+    holdPage(() => this.state() === 'username' && this.sending.isBusy());
     // The server may refuse the login again before the account has come.
     this._authService.logout$.pipe(takeUntilDestroyed()).subscribe(() => this.isLeaving.set(false));
     afterNextRender(() => this._later(() => this.initialized.set(true)));
