@@ -209,3 +209,19 @@ test('the app keeps its language when that of the saved account is none of its o
 
   await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
 });
+
+test('a block whose removal got no answer can be removed again', async ({ page, demo }) => {
+  const { access_token } = demo.installation().logIn(personOf(demo, 'carla'));
+  await page.request.post('/api/reports/user_block/', {
+    data: { block_user: personOf(demo, 'bruno').id },
+    headers: { Authorization: `Bearer ${access_token}` },
+  });
+  await openAs(page, demo, 'carla', '/settings/users-blocked');
+  await loseReply(page, /user_block/, 'DELETE');
+
+  await button(page, 'Unblock').click();
+  await expect(page.getByRole('alert')).toContainText('No answer came');
+  await button(page, 'Unblock').click();
+
+  await expect(page.getByRole('status')).toHaveText('Bruno Favre is no longer blocked');
+});
