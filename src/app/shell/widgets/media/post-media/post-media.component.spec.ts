@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 
 import { samplePicture } from '@testing/sample-pictures';
+import { HeaderService } from '../../../frame/header/header.service';
+import { OverlayService } from '../../../frame/overlay/overlay.service';
+import { LazyPart } from '../../../page/lazy-part';
 import { PostMediaComponent } from './post-media.component';
 
 const VIDEO = { id: 1, video: 'film.mp4', thumbnail: samplePicture(20), is_transcoded: true };
@@ -28,5 +31,19 @@ describe('PostMediaComponent', () => {
       veil: element.querySelector('.veil')?.textContent,
     }).toEqual(shown);
     expect(element.querySelectorAll('video')).toHaveLength(videos.length);
+  });
+
+  it('tells when the gallery can not be fetched', async () => {
+    vi.spyOn(LazyPart.prototype, 'load').mockRejectedValue(new TypeError());
+    const told = vi.fn();
+    TestBed.inject(HeaderService).dialog$.subscribe(told);
+    const fixture = TestBed.createComponent(PostMediaComponent);
+    fixture.componentRef.setInput('post', { images: [{ url: samplePicture(0) }] });
+    await fixture.whenStable();
+
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('.picture')?.click();
+
+    await expect.poll(() => told).toHaveBeenCalledWith(expect.objectContaining({ error: true }));
+    expect(TestBed.inject(OverlayService).overlay$.value).toBeNull();
   });
 });

@@ -55,6 +55,6 @@ export class PostMediaComponent {
     }
     this.current.set(index);
     this.showGallery.set(true);
-    this.gallery.load().catch(() => this.showGallery.set(false));
+    void this.gallery.loadOrTell().then((isLoaded) => isLoaded || this.showGallery.set(false));
   }
 }
