@@ -4,7 +4,7 @@ import type { Template } from '../../demo/forms/template.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
-import { addContent, addDraft as addTemplate, chooseInMenu } from './editor.ts';
+import { addContent, addDraft as addTemplate, chooseInMenu, savePanel } from './editor.ts';
 import {
   addDraft,
   expectPage,
@@ -78,6 +78,45 @@ test('nothing can be typed while a form is submitted', async ({ page, demo }) =>
   expect(await takesInput()).toBe(false);
   release();
   await expect(page.getByText('Start: Form was submitted by:')).toBeVisible();
+});
+
+test('a deletion that takes long closes no other draft', async ({ page, demo }) => {
+  const [first, second] = [addDraft(demo, 'Schadenmeldung'), requestIn(demo, 'draft')];
+  await openInEnglish(page, demo, 'carla', pathOf(first));
+  await openMenu(page);
+  const release = await holdBack(page, new RegExp(`fills/${first.id}/$`));
+  await button(page, 'Delete form').click();
+  await answer(page, 'Yes');
+  await page.keyboard.press('Escape');
+  await page.goto(`/#${pathOf(second)}`);
+  await goOn(page, 1);
+  const days = field(page, 'Arbeitstage').getByRole('textbox');
+  await days.fill('7');
+  release();
+  await expect(page.getByText('has been deleted')).toBeVisible();
+  await expect(days).toHaveValue('7');
+});
+
+test('a page whose deletion takes long leaves the author on the next one', async ({
+  page,
+  demo,
+}) => {
+  const template = addTemplate(demo);
+  const emptyPage = () => ({ id: demo.installation().nextId(), items: [] });
+  template.pages.push(emptyPage(), emptyPage());
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await button(page, 'Page 1').click();
+  const release = await holdBack(page, new RegExp(`pages/${template.pages[0]?.id}/$`));
+  await button(page, 'Remove page').click();
+  await answer(page, 'Yes');
+  await page.keyboard.press('Escape');
+  await button(page, 'Page 2').click();
+  await addContent(page, 'Information');
+  await page.getByLabel('Content', { exact: true }).fill('Read this first.');
+  release();
+  await expect(page.getByText('has been deleted')).toBeVisible();
+  await savePanel(page);
+  expect(template.pages.map(({ items }) => items.length)).toEqual([1, 0]);
 });
 
 test.describe("Android's back button", () => {

@@ -47,7 +47,8 @@ export class FormsDialogService {
   readonly formDeleted$ = new Subject<number>();
   readonly formFillsDeleted$ = new Subject<FormTemplate>();
   readonly formFillSubmitted$ = new Subject<FormFill>();
-  readonly formFillDeleted$ = new Subject<boolean>();
+  /** Delivers the id. */
+  readonly formFillDeleted$ = new Subject<number>();
   readonly formPageDeleted$ = new Subject<{ form: FormTemplateRow; page: number }>();
   /** Delivers the page without the item. */
   readonly formContentItemDeleted$ = new Subject<FormPage>();
@@ -137,7 +138,7 @@ export class FormsDialogService {
       id: fill.id,
       args: [fill.title],
       request$: this._formsService.formFillDelete$(fill),
-      done: () => this.formFillDeleted$.next(true),
+      done: () => this.formFillDeleted$.next(fill.id),
     });
   }
 

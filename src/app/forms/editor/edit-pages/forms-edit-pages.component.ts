@@ -229,9 +229,13 @@ export class FormsEditPagesComponent {
     follow(dialogs.formPublishedError$, ({ error }) => this._explainRefusal(error));
     follow(dialogs.formDeleted$, (id) => isOwn(id) && this.leave(FOR_GOOD));
     follow(dialogs.formContentItemDeleted$, (page) => this.pages.store(page));
+    // The author may be at work on another page by now.
     follow(
       dialogs.formPageDeleted$,
-      ({ form }) => isOwn(form.id) && this.showPage(this.form()?.pages.at(-1) ?? NO_PAGE),
+      ({ form, page }) =>
+        isOwn(form.id) &&
+        page === this.activePage() &&
+        this.showPage(this.form()?.pages.at(-1) ?? NO_PAGE),
     );
     // The menu leads to the copies that it asks for.
     follow(dialogs.formDuplicated$.pipe(filter(() => this.panel()?.kind !== 'menu')), ({ id }) =>

@@ -184,9 +184,12 @@ export class FillScreenComponent implements OnInit {
         this.flow.showProgress(fill);
       }
     });
-    formFillDeleted$.pipe(takeUntilDestroyed()).subscribe(() => {
-      this._isDeleted = true;
-      this._close({ replaceUrl: true });
+    formFillDeleted$.pipe(takeUntilDestroyed()).subscribe((id) => {
+      // The deletion of another may have taken until now.
+      if (id === this.fill().id) {
+        this._isDeleted = true;
+        this._close({ replaceUrl: true });
+      }
     });
     inject(DestroyRef).onDestroy(() => this.formsDialogService.dialogReset(false));
   }
