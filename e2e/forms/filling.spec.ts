@@ -323,6 +323,30 @@ test('the filler names a reviewer before the first page opens', async ({ page, d
   ]);
 });
 
+test('whom the filler has named stays named when they leave before the first page', async ({
+  page,
+  demo,
+}) => {
+  const fill = addDraft(demo, 'Spesen abrechnen');
+  await openAs(page, demo, 'carla', '/forms');
+  await chooseTab(page, /My forms/);
+  await openRow(page, 'Spesen abrechnen');
+  await button(page, 'Add reviewer').click();
+  await page.getByText('Anna Berger').click();
+  await button(page, 'Add reviewers').click();
+  demo.addMishap({ path: 'bulk_custom_choose_process', status: 500 });
+  await page.goBack();
+  await expect(page.getByRole('alert')).toContainText('something went wrong');
+  await button(page, 'Remove Anna Berger').click();
+  await button(page, 'Add reviewer').click();
+  await page.getByRole('dialog').getByText('Bruno Favre').click();
+  await button(page, 'Add reviewers').click();
+
+  await page.goBack();
+  await expect(rows(page).first()).toBeVisible();
+  expect([...fill.choices.values()].flat()).toMatchObject([{ person: { username: 'bruno' } }]);
+});
+
 test('a page that failed is tried again, and a deleted draft is gone for its link too', async ({
   page,
   demo,

@@ -42,7 +42,11 @@ export class FillFlow {
   private readonly _sending = new Sending();
   readonly isSubmitting = this._sending.isBusy;
   readonly isSubmitting$ = toObservable(this.isSubmitting);
-  readonly hasUnsavedAnswers = computed(() => this.isDraft() && this.pages.hasChanges());
+  /** Whom the user has chosen on the process page since the server heard of it. */
+  private readonly _hasNewChoices = signal(false);
+  readonly hasUnsavedInput = computed(
+    () => this.isDraft() && (this.pages.hasChanges() || this._hasNewChoices()),
+  );
 
   /** The user is to be led to the first field that is missing, refused or can't be read. */
   readonly isRefused = signal(false);
@@ -59,8 +63,8 @@ export class FillFlow {
       .map(({ id }) => id),
   );
 
-  /** The answers that the user is willing to lose, since they couldn't be saved on the way out. */
-  private _unsaved: FormPage | null = null;
+  /** What the user is willing to lose, since it couldn't be saved on the way out. */
+  private _unsaved: FormPage | readonly ProcessGroupChoice[] | null = null;
   /** The page that the user has been told to check. */
   private _unread: FormPage | null = null;
 
@@ -105,12 +109,12 @@ export class FillFlow {
   }
 
   /**
-   * Says whether the screen may go. When saving fails it stays, but only once for these answers. For
-   * the items with a box that can't be read it stays once, too, and then keeps their stored answers.
+   * Says whether the screen may go. When saving fails it stays, but only once for this input. For the
+   * items with a box that can't be read it stays once, too, and then keeps their stored answers.
    */
   saveBeforeLeaving$(unreadableIds: () => readonly number[]): Observable<boolean> {
     const page = this.pages.page();
-    if (!page || !this.hasUnsavedAnswers() || page === this._unsaved) {
+    if (!this.hasUnsavedInput() || this._shownInput() === this._unsaved) {
       return of(true);
     }
     if (this.isSubmitting()) {
@@ -129,20 +133,23 @@ export class FillFlow {
       return of(false);
     }
     const isSaved$ = new ReplaySubject<boolean>(1);
-    this._save(
-      this.pages.withStored(page, ids),
-      () => isSaved$.next(true),
-      () => {
-        this._unsaved = this.pages.page();
-        isSaved$.next(false);
-      },
-    );
+    const done = () => isSaved$.next(true);
+    const missed = () => {
+      this._unsaved = this._shownInput();
+      isSaved$.next(false);
+    };
+    if (page) {
+      this._save(this.pages.withStored(page, ids), done, missed);
+    } else {
+      this._sendChoices(done, missed);
+    }
     return isSaved$;
   }
 
-  /** They reach the server when the user goes on to the first page. */
-  setChoices(custom_choose_process_data: readonly ProcessGroupChoice[]): void {
-    this._fill.update((fill) => ({ ...fill, custom_choose_process_data }));
+  /** They reach the server when the user goes on to the first page, or leaves. */
+  setChoices(choices: readonly ProcessGroupChoice[]): void {
+    this._showChoices(choices);
+    this._hasNewChoices.set(true);
   }
 
   choose({ id }: ProcessGroup, users: readonly ProcessUser[]): void {
@@ -213,9 +220,33 @@ export class FillFlow {
     if (this.incompleteGroupIds().length) {
       return this._messageService.tellFailure('fill_incomplete', 'forms');
     }
+    this._sendChoices(done);
+  }
+
+  private _sendChoices(done: () => void, missed?: () => void): void {
     const { form, id, custom_choose_process_data: choices } = this._fill();
-    const request$ = this._formsService.formFillProcessUsersChoose$(form, id, choices);
-    this._changeDraft(request$.pipe(tap((stored) => this.setChoices(stored))), { done });
+    const request$ = this._formsService.formFillProcessUsersChoose$(form, id, choices).pipe(
+      tap((stored) => {
+        this._showChoices(stored);
+        this._hasNewChoices.set(false);
+      }),
+    );
+    this._changeDraft(request$, {
+      done,
+      failed: (error) => {
+        this._messageService.tellFailedSending(error);
+        missed?.();
+      },
+      submitted: missed,
+    });
+  }
+
+  private _showChoices(custom_choose_process_data: readonly ProcessGroupChoice[]): void {
+    this._fill.update((fill) => ({ ...fill, custom_choose_process_data }));
+  }
+
+  private _shownInput(): FormPage | readonly ProcessGroupChoice[] {
+    return this.pages.page() ?? this._fill().custom_choose_process_data;
   }
 
   /** What was submitted meanwhile takes no change. Then the screen shows how it stands. */

@@ -246,7 +246,7 @@ export class FillScreenComponent implements OnInit {
 
   /** A browser that closes or reloads the app waits for no save, but it can ask. */
   protected warnOfLoss(event: Event): void {
-    if (this.flow.hasUnsavedAnswers()) {
+    if (this.flow.hasUnsavedInput()) {
       event.preventDefault();
     }
   }
