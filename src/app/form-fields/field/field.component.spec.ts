@@ -222,6 +222,19 @@ const CASES: readonly Case[] = [
     fill: ['2024-03-05', '00:00'],
     answer: { content_from: new Date(2024, 2, 5).toISOString(), content_until: null },
   },
+  // The server may leave out what is empty.
+  {
+    kind: 'formdate',
+    settings: { ...PERIOD, answer: { content_from: '2024-3-5' } },
+    fill: ['2024-03-05', '2024-12-25'],
+    answer: { content_from: '2024-3-5', content_until: '2024-12-25' },
+  },
+  {
+    kind: 'formtime',
+    settings: { ...PERIOD, answer: { content_until: '17:05' } },
+    fill: ['09:30', '17:05'],
+    answer: { content_from: '09:30', content_until: '17:05' },
+  },
   { kind: 'formsignature', answer: { content: null }, shows: [] },
 ];
 
@@ -273,6 +286,19 @@ describe('FormFieldComponent', () => {
     await userEvent.fill(box(), typed);
     await show({ answer: { content: 5 } });
     expect([box().value, box().validity.valid]).toEqual(['5', true]);
+  });
+
+  it('lets nobody past a time without its day', async () => {
+    await start('formdatetime', null);
+    const isValid = () => inputs().every(({ validity }) => validity.valid);
+    const [date, time] = inputs() as [HTMLInputElement, HTMLInputElement];
+    await userEvent.fill(time, '14:45');
+    expect(isValid()).toBe(false);
+    await userEvent.fill(date, '2024-03-05');
+    expect(isValid()).toBe(true);
+    await userEvent.fill(date, '');
+    await userEvent.fill(time, '');
+    expect(isValid()).toBe(true);
   });
 
   it('gives a phone digits, and a way to a minus', async () => {

@@ -41,19 +41,11 @@ export class FormFieldComponent {
   readonly translation = input<FormFieldValues | null>();
 
   /** The item's kind says which shape its answer has, so it fits whichever field is drawn. */
-  protected readonly values = computed(() => valuesOf(this.item()) as FormFieldValues<never>);
+  protected readonly values = computed(
+    () => (this.item().content_values ?? {}) as FormFieldValues<never>,
+  );
 
   protected store(content_values: FormFieldValues): void {
     this.item.update((item) => ({ ...item, content_values }));
   }
-}
-
-function valuesOf({ content_type, content_values }: FormContentItem): FormFieldValues {
-  const answer = content_values?.answer;
-  if (content_type === 'formdatetime' && answer) {
-    // An emptied part is left out of what is saved. Were it missing, it could never be filled again.
-    const parts = { content_from: undefined, content_until: undefined };
-    return { ...content_values, answer: { ...parts, ...answer } };
-  }
-  return content_values ?? {};
 }

@@ -41,10 +41,12 @@ export abstract class PeriodField extends FormComponentErrorBase<PeriodAnswer> {
   protected abstract read(boxes: DatetimeComponent): PeriodAnswer[Member];
 
   /** Follows the user's input, not the reports of the boxes, which also tell what they began with. */
-  protected enter(member: Member, boxes: DatetimeComponent): void {
-    const answer = this.answer() ?? EMPTY_PERIOD;
-    if (member in answer) {
-      this.store({ ...answer, [member]: this.read(boxes) });
-    }
+  protected enter(member: Member, boxes: DatetimeComponent, { currentTarget }: Event): void {
+    this.store({ ...(this.answer() ?? EMPTY_PERIOD), [member]: this.read(boxes) });
+    // As with half a date, the page finds out that a time without its day is no answer.
+    const isDayMissing = boxes.dateEnabled() && !boxes.date && !!boxes.time;
+    (currentTarget as HTMLElement)
+      .querySelector('input')
+      ?.setCustomValidity(isDayMissing ? this.description() : '');
   }
 }
