@@ -151,3 +151,37 @@ test('what an author adds is there once, though each reply got lost', async ({ p
   await answer(page, 'Yes');
   await expect(page.getByText('has been deleted')).toBeVisible();
 });
+
+test('what an author adds again after a while without a connection is there once', async ({
+  page,
+  demo,
+}) => {
+  const template = addTemplate(demo);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  const addTwice = async (request: RegExp, name: string) => {
+    await loseReply(page, request);
+    demo.addMishap({ path: `/forms/${template.id}/`, method: 'GET', status: 503 });
+    await button(page, name).click();
+    await expect(page.getByRole('alert')).toBeVisible();
+    await button(page, name).click();
+  };
+  await button(page, 'Click here to add a review group.').click();
+  await page.getByRole('radio', { name: 'Single contact' }).click();
+  await addTwice(/process_groups\/$/, 'Save');
+  await expect(page.locator('zen-base-pages-panel')).toHaveCount(0);
+  await addTwice(/pages\/$/, 'Add page');
+  await expect(button(page, 'Page 2')).toBeVisible();
+
+  await addContent(page, 'Information');
+  const content = page.getByLabel('Content', { exact: true });
+  await content.fill('Read this');
+  await loseReply(page, /content_create\/$/);
+  demo.addMishap({ path: '/pages/', method: 'GET', status: 503 });
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await content.fill('Read this first.');
+  await savePanel(page);
+  await expect(page.getByText('Read this first.')).toHaveCount(1);
+  expect(template.reviewGroups).toHaveLength(1);
+  expect(template.pages.map(({ items }) => items.length)).toEqual([0, 1]);
+});

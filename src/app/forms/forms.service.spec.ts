@@ -73,6 +73,29 @@ describe('FormsService', () => {
     ]);
   });
 
+  it('looks first on the next try, when the look after a lost reply took too long', () => {
+    vi.useFakeTimers();
+    const seen: unknown[] = [];
+    const approve = () =>
+      service
+        .formFillChangeOnce$(
+          FILL,
+          service.formFillToggleProcessed$(5, 9),
+          ({ state }) => state === 'processed',
+        )
+        .subscribe({ next: ({ state }) => seen.push(state), error: () => seen.push('failed') });
+    approve();
+    request('/toggle_processed/').error(new ProgressEvent('error'));
+    request(`/fills/${FILL.id}/`);
+    vi.advanceTimersByTime(10_000);
+    approve();
+    request(`/fills/${FILL.id}/`).flush({ form: FORM, fill: { ...FILL, state: 'processed' } });
+    vi.useRealTimers();
+
+    expect(seen).toEqual(['failed', 'processed']);
+    server.expectNone(({ url }) => url.endsWith('/toggle_processed/'));
+  });
+
   it('drops titles that arrive in a language that is no longer wanted', () => {
     const translation = TestBed.inject(DynamicTranslationService);
     translation.isAutomatedTranslationActive = true;

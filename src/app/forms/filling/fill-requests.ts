@@ -51,9 +51,10 @@ export abstract class FillRequests {
   ): Observable<FormFill> {
     const look$ = this.formFill$(form, id).pipe(
       map(({ fill }) => fill),
+      // In doubt from its start: the user doesn't wait for the end of a look that takes long.
       tap({
+        subscribe: () => this._doubtfulIds.add(id),
         next: () => this._doubtfulIds.delete(id),
-        error: () => this._doubtfulIds.add(id),
       }),
     );
     const made$ = look$.pipe(map((fill) => (isMade(fill) ? fill : null)));

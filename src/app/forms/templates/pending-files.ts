@@ -50,8 +50,8 @@ export function doubtWithout<T>(look$: Observable<T>, values: Values, lists: rea
   const files = filesIn(values, lists);
   return look$.pipe(
     tap({
+      subscribe: () => files.forEach((file) => doubtfulFiles.add(file)),
       next: () => files.forEach((file) => doubtfulFiles.delete(file)),
-      error: () => files.forEach((file) => doubtfulFiles.add(file)),
     }),
   );
 }

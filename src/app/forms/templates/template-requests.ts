@@ -13,8 +13,9 @@ import {
   ProcessGroup,
   ProcessGroupBody,
 } from '../forms.model';
-import { groupsOf } from '../process/process-rules';
+import { groupsOf, userIdOf } from '../process/process-rules';
 import { completeForm, completeGroup, completePage } from './complete-records';
+import { CreateOnce } from './create-once';
 import { FormCache } from './form-cache';
 import { findNew } from './find-new';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
@@ -27,6 +28,8 @@ type FormId = Pick<FormTemplate, 'id'>;
  */
 export abstract class TemplateRequests extends FillRequests {
   protected readonly _cache = new FormCache();
+  private readonly _pageCreation = new CreateOnce();
+  private readonly _groupCreation = new CreateOnce();
 
   /** Null until the template is there, and after it was deleted. Fails when it can't be loaded. */
   form$(id: number): Observable<FormTemplate | null> {
@@ -89,11 +92,10 @@ export abstract class TemplateRequests extends FillRequests {
     const added$ = this._look$(form).pipe(
       map(({ pages }) => findNew(pages.map(emptyPage), held?.pages.map(emptyPage))),
     );
-    return this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(
-      readPage,
-      orFind(added$),
-      tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))),
-    );
+    const request$ = this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(readPage);
+    return this._pageCreation
+      .create$(form, { request$, found$: added$ })
+      .pipe(tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))));
   }
 
   formPageRemove$(form: number, page: number): Observable<unknown> {
@@ -159,11 +161,14 @@ export abstract class TemplateRequests extends FillRequests {
   /** The body of a refusal lists the codes of each field. */
   formAddProcessGroup$(form: number, group: ProcessGroupBody): Observable<ProcessGroup> {
     const held = this._cache.get(form);
+    const membersOf = ({ process_users }: ProcessGroupBody) => process_users.map(userIdOf).join();
+    const isSame = (other: ProcessGroup) =>
+      other.group_type === group.group_type && membersOf(other) === membersOf(group);
     const added$ = this._look$(form).pipe(
-      map((now) => findNew(groupsOf(now), held ? groupsOf(held) : undefined)),
+      map((now) => findNew(groupsOf(now).filter(isSame), held ? groupsOf(held) : undefined)),
     );
-    const request$ = this._apiService.post$(`/forms/${form}/process_groups`, group);
-    return this._keepGroup$(form, request$, added$);
+    const request$ = this._apiService.post$(`/forms/${form}/process_groups`, group).pipe(readGroup);
+    return this._keepGroup$(form, this._groupCreation.create$(form, { request$, found$: added$ }));
   }
 
   formEditProcessGroup$(
@@ -172,7 +177,7 @@ export abstract class TemplateRequests extends FillRequests {
     group: ProcessGroupBody,
   ): Observable<ProcessGroup> {
     const path = `/forms/${form}/process_groups/${id}`;
-    return this._keepGroup$(form, this._apiService.put$(path, group));
+    return this._keepGroup$(form, this._apiService.put$(path, group).pipe(readGroup));
   }
 
   formRemoveProcessGroup$(form: number, id: number): Observable<unknown> {
@@ -212,23 +217,19 @@ export abstract class TemplateRequests extends FillRequests {
     );
   }
 
-  private _keepGroup$(
-    form: number,
-    request$: Observable<unknown>,
-    done$: Observable<ProcessGroup | null> = of(null),
-  ): Observable<ProcessGroup> {
-    return request$.pipe(
-      expectReply(isRecord<ProcessGroup>),
-      map(completeGroup),
-      orFind(done$),
-      tap((group) => this._cache.patch(form, (held) => withGroup(held, group))),
-    );
+  private _keepGroup$(form: number, request$: Observable<ProcessGroup>): Observable<ProcessGroup> {
+    return request$.pipe(tap((group) => this._cache.patch(form, (held) => withGroup(held, group))));
   }
 }
 
 const readPage: OperatorFunction<unknown, FormPage> = pipe(
   expectReply(isRecord<FormPage>),
   map(completePage),
+);
+
+const readGroup: OperatorFunction<unknown, ProcessGroup> = pipe(
+  expectReply(isRecord<ProcessGroup>),
+  map(completeGroup),
 );
 
 function holdsPage(reply: unknown): reply is { readonly page: FormPage } {

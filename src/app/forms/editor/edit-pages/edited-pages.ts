@@ -7,6 +7,7 @@ import { SendingQueue } from '@shell/page/sending-queue';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { completePage } from '../../templates/complete-records';
+import { CreateOnce } from '../../templates/create-once';
 import { findNew } from '../../templates/find-new';
 import {
   doubtWithout,
@@ -26,6 +27,7 @@ export class EditedPages {
   /** Shown in their place while an order is on its way, the newest last. */
   private readonly _dropped = signal<readonly FormPage[]>([]);
   private readonly _orders = new SendingQueue();
+  private readonly _creation = new CreateOnce();
 
   constructor(private readonly _formId: () => number) {}
 
@@ -95,21 +97,26 @@ export class EditedPages {
     pageId: number,
     draft: FormContentDraft,
   ): Observable<{ id: number; page: FormPage }> {
-    const { id } = draft;
     const known = this._stored().get(pageId)?.items;
     const added$ = this._formsService.formPage$(this._formId(), pageId).pipe(
       map((page) => {
-        const item = findNew(page.items, known);
-        return item && { item, page };
+        const isSameKind = (item: FormContentItem) => item.content_type === draft.content_type;
+        const item = findNew(page.items.filter(isSameKind), known);
+        return item && { id: item.id, page };
       }),
     );
-    return id
-      ? this._formsService
-          .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
-          .pipe(map((page) => ({ id, page })))
-      : this._formsService.formPageContentCreate$(this._formId(), pageId, draft).pipe(
-          orFind(added$),
-          map(({ item, page }) => ({ id: item.id, page })),
-        );
+    const change$ = ({ id }: { readonly id: number }) =>
+      this._formsService
+        .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
+        .pipe(map((page) => ({ id, page })));
+    return draft.id
+      ? change$({ id: draft.id })
+      : this._creation.create$(pageId, {
+          request$: this._formsService
+            .formPageContentCreate$(this._formId(), pageId, draft)
+            .pipe(map(({ item, page }) => ({ id: item.id, page }))),
+          found$: added$,
+          change$,
+        });
   }
 }
