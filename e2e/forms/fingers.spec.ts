@@ -1,10 +1,11 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 import type { Template } from '../../demo/forms/template.ts';
+import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
-import { addContent, addDraft as addTemplate, chooseInMenu, savePanel } from './editor.ts';
+import { addContent, addDraft as addTemplate, chooseInMenu, savePanel, tick } from './editor.ts';
 import {
   addDraft,
   expectPage,
@@ -117,6 +118,107 @@ test('a page whose deletion takes long leaves the author on the next one', async
   await expect(page.getByText('has been deleted')).toBeVisible();
   await savePanel(page);
   expect(template.pages.map(({ items }) => items.length)).toEqual([1, 0]);
+});
+
+interface Entry {
+  readonly what: string;
+  readonly person: string;
+  readonly path: (demo: DemoServer) => string;
+  readonly enter: (page: Page) => Promise<void>;
+  /** Where the input is seen. */
+  readonly shown: (page: Page) => Locator;
+  readonly isPage?: boolean;
+}
+
+const ENTRIES: readonly Entry[] = [
+  {
+    what: 'a text for an item',
+    person: 'anna',
+    path: (demo) => `/forms/edit_pages/${addTemplate(demo).id}`,
+    enter: async (page) => {
+      await button(page, 'Page 1').click();
+      await addContent(page, 'Information');
+      await page.getByLabel('Content', { exact: true }).fill('Read this first.');
+    },
+    shown: (page) => page.getByLabel('Content', { exact: true }),
+  },
+  {
+    what: 'members of a group',
+    person: 'anna',
+    path: (demo) => `/forms/edit_pages/${addTemplate(demo).id}`,
+    enter: async (page) => {
+      await button(page, 'Click here to add a review group.').click();
+      await button(page, 'Add contacts').click();
+      await tick(page, 'Bruno Favre');
+      await button(page, 'Save').click();
+    },
+    shown: (page) => button(page, 'Remove Bruno Favre'),
+  },
+  {
+    what: 'people who may fill in a form',
+    person: 'anna',
+    path: (demo) => `/forms/edit/${addTemplate(demo).id}`,
+    enter: async (page) => {
+      await page.getByRole('radio', { name: 'Individual' }).click();
+      await button(page, 'Add persons who can complete form').click();
+      await tick(page, 'Bruno Favre');
+      await button(page, 'Add').click();
+    },
+    shown: (page) => button(page, 'Add persons who can complete form'),
+    isPage: true,
+  },
+  {
+    what: 'a reviewer',
+    person: 'carla',
+    path: (demo) => pathOf(addDraft(demo, 'Spesen abrechnen')),
+    enter: async (page) => {
+      await button(page, 'Add reviewer').click();
+      await page.getByText('Anna Berger').click();
+    },
+    shown: (page) => button(page, 'Add reviewers'),
+  },
+  {
+    what: 'the reason of a rejection',
+    person: 'anna',
+    path: (demo) => pathOf(requestIn(demo, 'review')),
+    enter: async (page) => {
+      await goOn(page, 1, 2);
+      await button(page, 'Complete review').click();
+      await page.getByText('No, reject').click();
+      await page.getByLabel('Reason (optional)').fill('Too late');
+    },
+    shown: (page) => page.getByLabel('Reason (optional)'),
+  },
+];
+
+test.describe('nothing entered is lost without a question', () => {
+  useAndroid();
+
+  for (const { what, person, path, enter, shown, isPage } of ENTRIES) {
+    test(what, async ({ page, demo }) => {
+      await openInEnglish(page, demo, person, '/forms');
+      await page.goto(`/#${path(demo)}`);
+      await enter(page);
+      await expect(shown(page)).toBeVisible();
+      await pressBack(page);
+      await answer(page, 'No');
+      await expect(shown(page)).toBeVisible();
+
+      await (isPage ? pressBack(page) : page.touchscreen.tap(195, 800));
+      await answer(page, 'Yes');
+      await expect(shown(page)).toBeHidden();
+    });
+  }
+});
+
+test("Android's back button leads out of the choice of people first", async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'anna', '/forms/create');
+  await page.getByLabel('Title').fill('Keys');
+  await page.getByRole('radio', { name: 'Individual' }).click();
+  await button(page, 'Add persons who can complete form').click();
+  await expect(page.getByRole('checkbox', { name: 'Bruno Favre' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByLabel('Title')).toHaveValue('Keys');
 });
 
 test.describe("Android's back button", () => {

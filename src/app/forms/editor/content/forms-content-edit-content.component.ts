@@ -70,7 +70,8 @@ export class FormsContentEditContentComponent {
 
   private readonly _input = askAfterInput();
 
-  protected dismiss(): void {
+  /** For Escape, Android's button and a tap beside the panel. */
+  dismiss(): void {
     this._input.mayClose$().subscribe(() => this.requestCancel.emit());
   }
 

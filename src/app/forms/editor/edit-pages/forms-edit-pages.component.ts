@@ -93,6 +93,7 @@ export class FormsEditPagesComponent {
   protected readonly dialogs = inject(FormsDialogService);
 
   private readonly _groupEditor = viewChild(FormsEditProcessGroupComponent);
+  private readonly _itemEditor = viewChild<{ dismiss(): void }>('itemEditor');
 
   private readonly _formId = signal(0);
   protected readonly formLoading = new Loading<FormTemplate>();
@@ -127,7 +128,7 @@ export class FormsEditPagesComponent {
     showBackground(() => BEHIND_CARDS);
     showBackdrop(
       () => !!this.panel(),
-      () => this.open(null),
+      () => (this._itemEditor() ? this._itemEditor()?.dismiss() : this.cancel()),
     );
     hideNavigation();
     holdPage(this.isSavingItem);

@@ -72,7 +72,8 @@ export class FormsEditProcessGroupComponent {
     { value: 2, label: this._translatePipe.transform('process_contact_group', 'forms') },
   ];
 
-  private readonly _input = askAfterInput();
+  private _hasPicked = false;
+  private readonly _input = askAfterInput(() => this._hasPicked);
 
   constructor() {
     holdPage(this.saving.isBusy);
@@ -104,6 +105,7 @@ export class FormsEditProcessGroupComponent {
       user,
     }));
     this.set({ process_users });
+    this._hasPicked = true;
   }
 
   protected replaceMember(index: number, ...replacement: ProcessUser[]): void {

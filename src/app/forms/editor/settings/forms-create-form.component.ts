@@ -17,6 +17,7 @@ import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.co
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
+import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
 import {
@@ -53,6 +54,7 @@ const CHOICE_TITLES = {
     ContactChooserComponent,
     ContactListHorizontalComponent,
     CustomDialogContentDirective,
+    FocusLayerDirective,
     FormBooleanInputComponent,
     FormOptionsComponent,
     FormsModule,
@@ -78,7 +80,12 @@ export class FormsCreateFormComponent {
   /** Null for a new template. */
   private readonly _formId = signal<number | null>(null);
   private readonly _mode = computed(() => (this._formId() === null ? 'create' : 'edit'));
-  private readonly _input = askAfterInput();
+  /** As JSON: what the editor began with. */
+  private _formerSettings = JSON.stringify(NEW_SETTINGS);
+  // Whom one picks or takes out gives no event of a field.
+  private readonly _input = askAfterInput(
+    () => JSON.stringify(this.settings()) !== this._formerSettings,
+  );
   protected readonly loading = new Loading();
   protected readonly saving = new Sending();
   protected readonly state = signal<State>('form');
@@ -173,7 +180,10 @@ export class FormsCreateFormComponent {
       this.state.set('form');
       return;
     }
-    this._input.forget();
+    // Cancelled on purpose, the input may go; but what is being sent counts until it has arrived.
+    if (!this.saving.isBusy()) {
+      this._input.forget();
+    }
     if (this._mode() === 'edit' && this._historyRoutingService.history.length) {
       this._historyRoutingService.historyBack$.next(true);
     } else {
@@ -187,6 +197,7 @@ export class FormsCreateFormComponent {
         const settings = settingsOf(reply);
         const user_ids = [...settings.permission_edit_users, ...settings.permission_fill_users];
         this.settings.set(settings);
+        this._formerSettings = JSON.stringify(settings);
         this.hasMoreEditors.set(settings.permission_edit_users.length > 0);
         return user_ids.length ? this._contactService.contactsOffsetLimit$({ user_ids }) : of([]);
       }),

@@ -3,6 +3,7 @@ import { Component, computed, input, output, signal } from '@angular/core';
 import { ContactRecord } from '@contacts/contact.model';
 import { ContactChooserComponent } from '@contacts/contact-chooser/contact-chooser.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { FormsContactPushItemComponent } from '../../editor/people/forms-contact-push-item.component';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
@@ -56,6 +57,7 @@ import { chosenUsersOf, userIdOf } from '../../process/process-rules';
 export class FormsFormFillProcessGroupCompleteComponent {
   readonly group = input.required<ProcessGroup>();
   readonly fill = input.required<FormFill>();
+  readonly requestCancel = output();
   readonly requestGroupUsersAdd = output<readonly ProcessUser[]>();
 
   protected readonly fixedIds = computed(() => this.group().process_users.map(userIdOf));
@@ -64,6 +66,13 @@ export class FormsFormFillProcessGroupCompleteComponent {
   );
   protected readonly chosen = signal<readonly ProcessUser[]>([]);
   protected readonly idOf = userIdOf;
+
+  private readonly _input = askAfterInput(() => this.chosen().length > 0);
+
+  /** For Escape, Android's button and a tap beside the panel. */
+  dismiss(): void {
+    this._input.mayClose$().subscribe(() => this.requestCancel.emit());
+  }
 
   protected choose(contacts: readonly ContactRecord[]): void {
     this.chosen.set(

@@ -66,7 +66,7 @@ export class FormsFormFillReviewCompleteComponent {
     askBeforeLeaving(() => !!this.reason().trim());
   }
 
-  /** For Escape and Android's button. */
+  /** For Escape, Android's button and a tap beside the panel. */
   dismiss(): void {
     this._question
       .confirmIf$(!!this.reason().trim(), 'discard_changes')

@@ -116,6 +116,8 @@ export class FillScreenComponent implements OnInit {
   readonly loadedFill = input.required<FormFill>();
 
   private readonly _page = viewChild(FormsEditPageComponent);
+  /** That with input which would be lost with it. */
+  private readonly _panel = viewChild<{ dismiss(): void }>('panel');
 
   /** The reply of every write replaces it. */
   protected readonly fill = linkedSignal(this.loadedFill);
@@ -177,7 +179,10 @@ export class FillScreenComponent implements OnInit {
       }
     });
     const uncover = () => this._state() !== 'pages' && this.setState('pages');
-    showBackdrop(() => this._state() !== 'pages', uncover);
+    showBackdrop(
+      () => this._state() !== 'pages',
+      () => (this._panel() ? this._panel()?.dismiss() : uncover()),
+    );
     dialogClosed$.pipe(takeUntilDestroyed()).subscribe(uncover);
     formFillSubmitted$.pipe(takeUntilDestroyed()).subscribe((fill) => {
       if (fill.id === this.fill().id) {
