@@ -90,6 +90,20 @@ test('a receiver marks a fill as processed, and takes the mark back', async ({ p
   await expect(page.getByRole('dialog', { name: 'Bruno Favre' })).toBeVisible();
 });
 
+test('a mark that another receiver has set meanwhile stays', async ({ page, demo, openWindow }) => {
+  const fill = requestIn(demo, 'approved');
+  const windows = [page, await openWindow('anna', pathOf(fill))];
+  await openAs(page, demo, 'anna', pathOf(fill));
+  for (const receiver of windows) {
+    await goOn(receiver, 1, 2);
+  }
+  for (const receiver of windows) {
+    await button(receiver, 'Mark as “processed”').click();
+    await expect(receiver.getByText('Step 3: Form was processed by:')).toBeVisible();
+    expect(fill.state).toBe('processed');
+  }
+});
+
 test('a reviewer comments, answers, edits and deletes, and the filler is told', async ({
   page,
   demo,

@@ -168,8 +168,11 @@ export class FillFlow {
   }
 
   toggleProcessed(): void {
-    const { form, id } = this._fill();
-    this._sending.send(this._step$(this._formsService.formFillToggleProcessed$(form, id)), {
+    const { form, id, state } = this._fill();
+    const toggle$ = this._formsService.formFillToggleProcessed$(form, id);
+    // The server has only a switch, which takes back what another receiver has done meanwhile.
+    const change$ = toggle$.pipe(concatMap((fill) => (fill.state === state ? toggle$ : of(fill))));
+    this._sending.send(this._step$(change$), {
       done: (fill) => {
         this.showProgress(fill);
         const mark = fill.state === 'processed' ? 'processed' : 'unprocessed';
