@@ -412,7 +412,7 @@ describe('FormFieldComponent', () => {
     };
 
     pick(inputs()[0], first, gone, second);
-    pick(inputs()[1], note);
+    pick(inputs()[1], gone, note);
     await page.getByRole('button', { name: 'Remove Photo 2' }).click();
     await page.getByRole('button', { name: 'Remove Photo 1' }).click();
     await page.getByRole('button', { name: 'old.pdf', exact: true }).click();

@@ -41,7 +41,7 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
     pauseButtons(() => this._selectionsInReading() > 0);
   }
 
-  protected async addImages(picker: HTMLInputElement): Promise<void> {
+  protected async add(list: 'images_new' | 'files_new', picker: HTMLInputElement): Promise<void> {
     const picked = takeFiles(picker);
     this._selectionsInReading.update((count) => count + 1);
     const areReadable = await Promise.all(picked.map(isReadable));
@@ -49,17 +49,10 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
     if (!picked.length || this._destroyRef.destroyed) {
       return;
     }
-    const images = picked.filter((_, index) => areReadable[index]);
-    this.patch({ images_new: [...(this.lists().images_new ?? []), ...images] });
-    if (images.length < picked.length) {
+    const readable = picked.filter((_, index) => areReadable[index]);
+    this.patch({ [list]: [...(this.lists()[list] ?? []), ...readable] });
+    if (readable.length < picked.length) {
       this._messageService.tellFailure();
-    }
-  }
-
-  protected addFiles(picker: HTMLInputElement): void {
-    const picked = takeFiles(picker);
-    if (picked.length) {
-      this.patch({ files_new: [...(this.lists().files_new ?? []), ...picked] });
     }
   }
 
@@ -68,7 +61,7 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
   }
 }
 
-/** A phone also offers pictures that lie in a cloud, or are gone by now. */
+/** A phone also offers files that lie in a cloud, or are gone by now. They could never be sent. */
 function isReadable(file: File): Promise<boolean> {
   return file
     .slice(0, 1)
