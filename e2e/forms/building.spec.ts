@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test';
 
+import { formsOf } from '../../demo/forms/state.ts';
 import { holdPreviews, picture, textFile } from '../files.ts';
 import { answer, button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
 import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
-import { templateOf } from './steps.ts';
+import { rows, templateOf } from './steps.ts';
 
 const TITLE = 'Vans < 3.5 t & trailers';
 const NOTE = textFile('rules.txt');
@@ -396,4 +397,32 @@ test('a copy of a used template can be changed: its groups, and at last its end'
   await page.goto(address);
   await expect(page.getByText('Template not found')).toBeVisible();
   await expect(page).toHaveURL(/#\/forms$/);
+});
+
+test('an editor that is opened again counts the forms that have come since', async ({
+  page,
+  demo,
+}) => {
+  const forms = formsOf(demo.installation());
+  const template = templateOf(demo, 'Ferienantrag');
+  const leave = async () => {
+    await page.goto('/#/forms');
+    await expect(rows(page).first()).toBeVisible();
+  };
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await expect(page.getByRole('banner')).toContainText('Ferienantrag');
+  await leave();
+  forms.addFill(template, personOf(demo, 'carla'));
+  const answered = page.waitForResponse(new RegExp(`forms/${template.id}/$`));
+  await page.goto(`/#/forms/edit_pages/${template.id}`);
+  await (await answered).finished();
+  await chooseInMenu(page, 'Delete completed forms');
+  const count = forms.fillsOf(template).length;
+  await expect(page.getByRole('alertdialog')).toContainText(`Should ${count} completed forms`);
+  await answer(page, 'No');
+
+  await leave();
+  demo.addMishap({ path: `/forms/${template.id}/`, method: 'GET', status: 404 });
+  await page.goto(`/#/forms/edit_pages/${template.id}`);
+  await expect(page.getByText('Template not found')).toBeVisible();
 });

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { BehaviorSubject, Observable } from 'rxjs';
 
 import { FormTemplate } from '../forms.model';
@@ -15,14 +16,22 @@ export class FormCache {
       request$
         .subscribe({
           next: (form) => form$.next(form),
-          error: (error: unknown) => {
-            this._streams.delete(id);
-            form$.error(error);
-          },
+          error: (error: unknown) => this._fail(id, error),
         })
         .add(() => this._loading.delete(id));
     }
     return form$.asObservable();
+  }
+
+  /** Asks anew for one that is held. What changes meanwhile is newer than the reply. */
+  refresh(id: number, request$: Observable<FormTemplate>): void {
+    const held = this.get(id);
+    if (held) {
+      request$.subscribe({
+        next: (form) => this.get(id) === held && this.keep(form),
+        error: (error: HttpErrorResponse) => isDenied(error) && this._fail(id, error),
+      });
+    }
   }
 
   /** Only what is held already. */
@@ -50,9 +59,20 @@ export class FormCache {
     this._streams.clear();
   }
 
+  private _fail(id: number, error: unknown): void {
+    const form$ = this._streams.get(id);
+    this._streams.delete(id);
+    form$?.error(error);
+  }
+
   private _streamOf(id: number): BehaviorSubject<FormTemplate | null> {
     const form$ = this._streams.get(id) ?? new BehaviorSubject<FormTemplate | null>(null);
     this._streams.set(id, form$);
     return form$;
   }
+}
+
+/** A colleague has deleted it, or taken the right to it. */
+function isDenied({ status }: HttpErrorResponse): boolean {
+  return status === 403 || status === 404;
 }

@@ -36,6 +36,12 @@ export abstract class TemplateRequests extends FillRequests {
     return this._cache.follow$(id, this._look$(id));
   }
 
+  /** The same for an editor, who sees soon what has changed since the template was loaded. */
+  formToEdit$(id: number): Observable<FormTemplate | null> {
+    this._cache.refresh(id, this._look$(id));
+    return this.form$(id);
+  }
+
   formCreate$(settings: FormSettings): Observable<FormTemplate> {
     return this._keep$(this._apiService.post$('/forms/', settings));
   }

@@ -202,7 +202,7 @@ export class FormsEditPagesComponent {
     this.activePage.set(NO_PAGE);
     this.open(null);
     this.formLoading.load(
-      defer(() => this._formsService.form$(id)).pipe(
+      defer(() => this._formsService.formToEdit$(id)).pipe(
         filter(Boolean),
         tap({ error: (failure: HttpErrorResponse) => void this._leaveIfMissing(failure) }),
       ),
