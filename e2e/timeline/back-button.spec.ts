@@ -131,7 +131,7 @@ test('a series that is booked after its page was left is taken back', async ({ p
   const release = await holdBack(page, /\/book\//);
   await bookWednesdays(page, demo);
   await pressBack(page);
-  await expect(page).toHaveURL(/#\/favorites$/);
+  await expect(page.locator('zen-base-favorites')).toBeAttached();
   release();
 
   await expect(page.getByText('The resource is not available')).toBeVisible();

@@ -1,3 +1,5 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
 import type { Page } from '@playwright/test';
 
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
@@ -95,6 +97,29 @@ test('a begun event is not given up without a question', async ({ page, demo }) 
   await button(page, 'Close').click();
   await button(page, 'Yes').click();
   await expect(page.getByLabel('Title*')).toBeHidden();
+});
+
+test('an event that is begun while the next page is fetched is not given up unasked', async ({
+  page,
+  demo,
+}) => {
+  const isMeant = (name: string) =>
+    readFileSync(`dist/app/${name}`, 'utf8').includes('zen-chat-zentory-overview');
+  const code = readdirSync('dist/app').filter((name) => name.startsWith('chunk-') && isMeant(name));
+  const { promise: released, resolve: release } = Promise.withResolvers<void>();
+  await page.route(
+    ({ pathname }) => code.includes(pathname.slice(1)),
+    (route) => released.then(() => route.continue()),
+  );
+  await openAs(page, demo, 'carla', '/timeline');
+  await expect(rowsOf(page, 'Inventur')).toBeVisible();
+  await page.getByRole('link', { name: /^Chat/ }).click();
+  await beginEvent(page, 'Ausflug');
+  release();
+
+  await answer(page, 'No');
+  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug');
+  await expect(page).toHaveURL(/#\/timeline$/);
 });
 
 test('the keys in the emoji picker leave the editor under it alone', async ({ page, demo }) => {

@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { DestroyRef, ElementRef, inject, Service } from '@angular/core';
-import { CanDeactivateFn, Router } from '@angular/router';
-import { concatMap, defaultIfEmpty, every, from, Observable, take, tap } from 'rxjs';
+import { CanDeactivateFn, Router, RouterStateSnapshot } from '@angular/router';
+import { concatMap, defaultIfEmpty, every, from, Observable, switchMap, take, tap } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
 import { Question } from './question';
@@ -17,6 +17,10 @@ class UnsavedWorkService {
 
   private readonly _question = new Question();
 
+  get isUnsaved(): boolean {
+    return [...this.checks].some((check) => check());
+  }
+
   mayLeave$(): Observable<boolean> {
     return from([() => this._mayDiscard$(), ...this.saves]).pipe(
       concatMap((step$) => step$().pipe(take(1))),
@@ -25,8 +29,7 @@ class UnsavedWorkService {
   }
 
   private _mayDiscard$(): Observable<boolean> {
-    const isUnsaved = [...this.checks].some((check) => check());
-    return this._question.confirmIf$(isUnsaved, 'discard_changes').pipe(defaultIfEmpty(false));
+    return this._question.confirmIf$(this.isUnsaved, 'discard_changes').pipe(defaultIfEmpty(false));
   }
 }
 
@@ -70,20 +73,34 @@ export function saveBeforeLeaving(save$: () => Observable<boolean>): void {
   inject(DestroyRef).onDestroy(() => saves.delete(save$));
 }
 
-export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown, { url }) => {
-  if (FORCED_PAGES.some((path) => url === `/${path}`)) {
+export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown, next) => {
+  if (FORCED_PAGES.some((path) => next.url === `/${path}`)) {
     return true;
   }
   const location = inject(Location);
   const hasBrowserMoved = inject(Router).currentNavigation()?.trigger !== 'imperative';
-  return inject(UnsavedWorkService)
-    .mayLeave$()
-    .pipe(
-      tap((mayLeave) => {
-        // The router would write this page over the one before, and the next "back" leave the app.
-        if (!mayLeave && hasBrowserMoved) {
-          location.go(shown.url);
-        }
-      }),
-    );
+  const unsavedWorkService = inject(UnsavedWorkService);
+  // Until the code of the next page is there, the user may begin something on this one.
+  return from(unsavedWorkService.isUnsaved ? [null] : loadPage(next)).pipe(
+    switchMap(() => unsavedWorkService.mayLeave$()),
+    tap((mayLeave) => {
+      // The router would write this page over the one before, and the next "back" leave the app.
+      if (!mayLeave && hasBrowserMoved) {
+        location.go(shown.url);
+      }
+    }),
+  );
 };
+
+/** Ends also when the code can't be fetched. The router finds that out, too, and tells it. */
+async function loadPage({ root }: RouterStateSnapshot): Promise<void> {
+  let route = root;
+  while (route.firstChild) {
+    route = route.firstChild;
+  }
+  try {
+    await route.routeConfig?.loadComponent?.();
+  } catch {
+    return;
+  }
+}
