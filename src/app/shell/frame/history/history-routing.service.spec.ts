@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
+import { GuardsCheckStart, provideRouter, Router, withRouterConfig } from '@angular/router';
+import { filter, firstValueFrom, NEVER } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { startCore } from '@testing/core-testing';
@@ -9,13 +10,24 @@ describe('HistoryRoutingService', () => {
   let router: Router;
   let service: HistoryRoutingService;
   let mayLeave: boolean;
+  let isSlow: boolean;
+  let isMissing: boolean;
 
   beforeEach(() => {
-    startCore();
+    isSlow = isMissing = false;
+    // As in the app.
+    const config = withRouterConfig({ resolveNavigationPromiseOnError: true });
+    startCore({}, [provideRouter([], config)]);
     router = TestBed.inject(Router);
     router.resetConfig([
       { path: 'new/:id', data: { ignoreBack: true }, children: [] },
       { path: 'draft', canDeactivate: [() => mayLeave], children: [] },
+      {
+        path: 'missing',
+        canActivate: [() => (isMissing ? Promise.reject(new Error()) : true)],
+        children: [],
+      },
+      { path: 'slow', canActivate: [() => (isSlow ? NEVER : true)], children: [] },
       { path: '**', children: [] },
     ]);
     service = TestBed.inject(HistoryRoutingService);
@@ -71,6 +83,50 @@ describe('HistoryRoutingService', () => {
     mayLeave = true;
     await visit('/docs');
     expect([await goBack(), await goBack(), await goBack()]).toEqual(['/draft', '/chat', '/']);
+  });
+
+  describe('while a page does not come', () => {
+    async function whileOpening(start: () => unknown) {
+      const isOpening = firstValueFrom(
+        router.events.pipe(filter((event) => event instanceof GuardsCheckStart)),
+      );
+      start();
+      await isOpening;
+    }
+
+    beforeEach(() => visit('/', '/slow', '/chat'));
+
+    it.each([
+      { then: 'another tap', act: () => undefined },
+      { then: 'a back', act: () => goBack() },
+    ])('counts no step to it after $then', async ({ act }) => {
+      isSlow = true;
+      await whileOpening(() => void router.navigateByUrl('/slow'));
+      await act();
+      await visit('/docs');
+      isSlow = false;
+      expect([await goBack(), await goBack(), await goBack()]).toEqual(['/chat', '/slow', '/']);
+    });
+
+    it('goes back one further at the next back', async () => {
+      isSlow = true;
+      await whileOpening(() => service.historyBack$.next(true));
+      expect(await goBack()).toBe('/');
+      await visit('/docs');
+      expect(await goBack()).toBe('/');
+      expect(service.history).toEqual([]);
+    });
+  });
+
+  it('counts no step to a page that can not be fetched, be it forward or back', async () => {
+    await visit('/', '/missing', '/chat');
+    isMissing = true;
+    await visit('/missing', '/docs');
+    expect(await goBack()).toBe('/chat');
+
+    expect(await goBack()).toBe('/chat');
+    isMissing = false;
+    expect(await goBack()).toBe('/missing');
   });
 
   it('keeps the ten newest steps', async () => {

@@ -6,6 +6,7 @@ import {
   NavigationCancellationCode,
   NavigationError,
   NavigationSkipped,
+  NavigationStart,
   Router,
   RoutesRecognized,
 } from '@angular/router';
@@ -103,7 +104,9 @@ export class HistoryRoutingService {
     let route: string | null = null;
     let undo: (() => void) | null = null;
     this._router.events.subscribe((event) => {
-      if (event instanceof RoutesRecognized) {
+      if (event instanceof NavigationStart) {
+        undo = null;
+      } else if (event instanceof RoutesRecognized) {
         const before = { route, history: this._historyBeforeBack ?? this._history };
         undo = () => ({ route, history: this._history } = before);
         if (route && !this._historyBeforeBack) {
@@ -121,8 +124,16 @@ export class HistoryRoutingService {
         // Who was asked and chose to stay has taken no step.
         if (event.code === NavigationCancellationCode.GuardRejected) {
           undo?.();
+        } else if (event.code === NavigationCancellationCode.SupersededByNewNavigation) {
+          // Nor has who went elsewhere before the page had come. A back has taken its own step by now.
+          const history = this._history;
+          undo?.();
+          this._history = this._historyBeforeBack ? history : this._history;
         }
-      } else if (event instanceof NavigationSkipped || event instanceof NavigationError) {
+      } else if (event instanceof NavigationError) {
+        undo?.();
+        this._historyBeforeBack = null;
+      } else if (event instanceof NavigationSkipped) {
         // A way back to the page that is shown already recognises no route.
         this._historyBeforeBack = null;
       }
