@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { asapScheduler, filter, observeOn, take } from 'rxjs';
 
 import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
@@ -16,11 +17,15 @@ export class MessageService {
   private readonly _translatePipe = inject(TranslatePipe);
 
   private _isFailureShown = false;
+  private _isQuestionOpen = false;
 
   constructor() {
-    this._headerService.dialog$.subscribe((dialog) => {
+    const { dialog$, dialogClicked$ } = this._headerService;
+    dialog$.subscribe((dialog) => {
       this._isFailureShown = !!dialog?.error && dialog.fadeOut;
+      this._isQuestionOpen = !!dialog?.buttons?.length;
     });
+    dialogClicked$.subscribe(() => (this._isQuestionOpen = false));
   }
 
   /** The arguments are data, and are escaped here. */
@@ -56,6 +61,19 @@ export class MessageService {
   }
 
   private _show(markup: string, isFailure: boolean): void {
-    this._headerService.dialog$.next(new Dialog(markup, [], true, isFailure));
+    const { dialog$ } = this._headerService;
+    if (this._isQuestionOpen && !isFailure) {
+      // It would take the place of the question, and seem to be what came of it. A failure may matter
+      // for the answer.
+      dialog$
+        .pipe(
+          filter((dialog) => !dialog),
+          take(1),
+          observeOn(asapScheduler),
+        )
+        .subscribe(() => this._show(markup, isFailure));
+    } else {
+      dialog$.next(new Dialog(markup, [], true, isFailure));
+    }
   }
 }

@@ -116,6 +116,26 @@ describe('What pages are made with', () => {
       TestBed.inject(MessageService).tellFailure(code);
       expect(dialog).toMatchObject({ text: expect.stringMatching(/wrong/) as string, error: true });
     });
+
+    it('tells a result after the question that is open, unless it is what came of that', async () => {
+      const messageService = TestBed.inject(MessageService);
+      const { piece } = onPage(() => new Question());
+      piece.confirm$('delete').subscribe();
+      messageService.tell('save');
+      expect(dialog?.text).toBe('Delete');
+      tap('close');
+      await expect.poll(() => dialog?.text).toBe('Save');
+
+      piece.confirm$('delete', undefined, [], { staysOpen: true }).subscribe();
+      tap('yes');
+      expect(dialog?.text).toBe('Delete');
+      messageService.tell('save');
+      expect(dialog?.text).toBe('Save');
+
+      piece.confirm$('delete').subscribe();
+      messageService.tellFailure();
+      expect(dialog?.error).toBe(true);
+    });
   });
 
   describe('Searching', () => {
