@@ -210,6 +210,18 @@ test('an item is moved while the removal of another is under way', async ({ page
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
+test('a page that is being deleted takes no new item', async ({ page, demo }) => {
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${pollOf(demo, DRAFT).id}`);
+  await expect(button(page, 'Edit').first()).toBeVisible();
+  const release = await holdBack(page, /pages\/\d+\/$/);
+  await button(page, 'Remove page').click();
+  await answer(page, 'Yes');
+  await expect(page.locator('[inert] zen-poll-edit-page')).toBeAttached();
+  release();
+  await expect(page.getByText('Page 1 by 1')).toBeVisible();
+  await expect(page.locator('[inert] zen-poll-edit-page')).toHaveCount(0);
+});
+
 test('the screen follows a publication whose panel was closed before the reply', async ({
   page,
   demo,

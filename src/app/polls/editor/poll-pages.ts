@@ -1,5 +1,5 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { defer, map, mergeMap, tap } from 'rxjs';
+import { defer, finalize, map, mergeMap, tap } from 'rxjs';
 
 import { orFind } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
@@ -21,6 +21,10 @@ export class PollPages {
   private readonly _pages = signal<ReadonlyMap<number, PollPage>>(new Map());
   /** The active one, once it is loaded. */
   readonly page = computed(() => this._pages().get(this._activePage()));
+
+  private readonly _removed = signal<readonly number[]>([]);
+  /** The server is still deleting the active one. */
+  readonly isGoing = computed(() => this._removed().includes(this._activePage()));
 
   private readonly _adding = new Sending();
   /** Removals, and moves of items. */
@@ -72,7 +76,13 @@ export class PollPages {
         this.show(this._poll()?.pages.at(-1));
       }
     };
-    this._changes.add(this._pollPageService.pageDelete$(id).pipe(tap(drop)));
+    this._removed.update((ids) => [...ids, id]);
+    this._changes.add(
+      this._pollPageService.pageDelete$(id).pipe(
+        tap(drop),
+        finalize(() => this._removed.update((ids) => ids.filter((other) => other !== id))),
+      ),
+    );
   }
 
   removeItem(pageId: number, item: PollPageItem): void {

@@ -9,7 +9,7 @@ import { Loading } from '@shell/page/loading/loading';
 import { Question } from '@shell/page/question';
 import { BEHIND_CARDS } from '@shell/page/slots/backgrounds';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
-import { showBackground } from '@shell/page/slots/page-frame';
+import { holdPage, showBackground } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { PagesNavigatorComponent } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { NoContentComponent } from '@shell/widgets/status/no-content/no-content.component';
@@ -62,6 +62,8 @@ export class PollEditPagesComponent {
 
   constructor() {
     showBackground(() => BEHIND_CARDS);
+    // What is begun on a page that goes would be saved on the next one.
+    holdPage(this.pages.isGoing);
     idOfRoute$().subscribe((id) => {
       this.panel.set(null);
       this.poll.set(null);
