@@ -8,8 +8,10 @@ interface Stored {
   readonly files?: Files;
 }
 
-interface Removals {
+interface Attachments {
+  readonly images: readonly unknown[];
   readonly images_remove: readonly number[];
+  readonly files?: readonly unknown[];
   readonly files_remove?: readonly number[];
 }
 
@@ -21,7 +23,7 @@ export class FailedEdits {
   private readonly _ids = new Set<number>();
 
   /** `edit` is the record with which the user began, and null for a new one. */
-  send$<Form extends Removals, Reply>(
+  send$<Form extends Attachments, Reply>(
     form: Form,
     edit: Stored | null,
     load$: (id: number) => Observable<Stored>,
@@ -41,15 +43,24 @@ export class FailedEdits {
   }
 }
 
-function replacing<Form extends Removals>(form: Form, before: Stored, now: Stored): Form {
+function replacing<Form extends Attachments>(form: Form, before: Stored, now: Stored): Form {
   return {
     ...form,
-    images_remove: removalsOf(form.images_remove, before.images, now.images),
-    files_remove: removalsOf(form.files_remove, before.files, now.files),
+    images_remove: removalsOf(form.images_remove, form.images, before.images, now.images),
+    files_remove: removalsOf(form.files_remove, form.files, before.files, now.files),
   };
 }
 
-function removalsOf(wanted: readonly number[] = [], before?: Files, now?: Files): number[] {
+function removalsOf(
+  wanted: readonly number[] = [],
+  sent: readonly unknown[] = [],
+  before?: Files,
+  now?: Files,
+): number[] {
   const known = new Set(before?.map(({ id }) => id));
-  return (now ?? []).map(({ id }) => id).filter((id) => wanted.includes(id) || !known.has(id));
+  const ids = (now ?? []).map(({ id }) => id);
+  const added = ids.filter((id) => !known.has(id));
+  // With another number of them, a colleague has added some, too. Better one twice than that one lost.
+  const arrived = added.length === sent.length ? added : [];
+  return ids.filter((id) => wanted.includes(id) || arrived.includes(id));
 }
