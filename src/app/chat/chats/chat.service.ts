@@ -31,6 +31,7 @@ import { ProfileService } from '@core/account/profile.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
+import { isMissing } from '@core/server/is-missing';
 import { orFind } from '@core/server/or-find';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -199,7 +200,9 @@ export class ChatService {
       return this.chat$(chatId);
     }
     return this.chat$(chatId).pipe(
-      catchError((error: HttpErrorResponse) => (isOut(error) ? throwError(() => error) : EMPTY)),
+      catchError((error: HttpErrorResponse) =>
+        isMissing(error) ? throwError(() => error) : EMPTY,
+      ),
       startWith(listed),
     );
   }
@@ -436,7 +439,7 @@ export class ChatService {
   private _end$(chatId: number): Observable<unknown> {
     return this.chat$(chatId).pipe(
       map(() => null),
-      catchError((error: HttpErrorResponse) => of(isOut(error) ? 'ended' : null)),
+      catchError((error: HttpErrorResponse) => of(isMissing(error) ? 'ended' : null)),
     );
   }
 
@@ -486,11 +489,6 @@ export class ChatService {
       )
       .subscribe();
   }
-}
-
-/** The chat is gone, or the user is no longer in it. */
-function isOut({ status }: HttpErrorResponse): boolean {
-  return status === 403 || status === 404;
 }
 
 /** Tells a record by one of its fields. */

@@ -2,14 +2,12 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal } from '@angular/core';
 import { catchError, EMPTY, Observable, tap, throwError } from 'rxjs';
 
+import { isMissing } from '@core/server/is-missing';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
 import { DocsFile, DocsFolder, ROOT_FOLDER_ID } from '../docs.model';
 import { DocsService } from '../docs.service';
-
-/** There is no such folder, or it isn't for this user. */
-const GONE = [403, 404];
 
 /** The folder that the page shows, and the steps from one to the next, which leave the address as it is. */
 export class OpenFolder {
@@ -41,7 +39,7 @@ export class OpenFolder {
     this.loading.load(
       this._load$(id, folderFromRight).pipe(
         catchError((error: HttpErrorResponse) => {
-          if (id === ROOT_FOLDER_ID || !GONE.includes(error.status)) {
+          if (id === ROOT_FOLDER_ID || !isMissing(error)) {
             return throwError(() => error);
           }
           this._messageService.tellFailure('overview.folder_gone', 'docs');
@@ -96,8 +94,8 @@ export class OpenFolder {
   }
 
   /** Says why another folder could not be loaded. One that is gone may still stand in this one. */
-  explainFailure({ status }: HttpErrorResponse, isOutdated = false): void {
-    const isGone = GONE.includes(status);
+  explainFailure(error: HttpErrorResponse, isOutdated = false): void {
+    const isGone = isMissing(error);
     this._messageService.tellFailure(isGone ? 'overview.folder_gone' : null, 'docs');
     if (isGone || isOutdated) {
       this.reload();

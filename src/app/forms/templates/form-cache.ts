@@ -1,6 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { BehaviorSubject, Observable } from 'rxjs';
 
+import { isMissing } from '@core/server/is-missing';
 import { FormTemplate } from '../forms.model';
 
 /** The whole templates that were loaded or changed, each in a stream of its own. */
@@ -29,7 +30,7 @@ export class FormCache {
     if (held) {
       request$.subscribe({
         next: (form) => this.get(id) === held && this.keep(form),
-        error: (error: HttpErrorResponse) => isDenied(error) && this._fail(id, error),
+        error: (error: HttpErrorResponse) => isMissing(error) && this._fail(id, error),
       });
     }
   }
@@ -70,9 +71,4 @@ export class FormCache {
     this._streams.set(id, form$);
     return form$;
   }
-}
-
-/** A colleague has deleted it, or taken the right to it. */
-function isDenied({ status }: HttpErrorResponse): boolean {
-  return status === 403 || status === 404;
 }

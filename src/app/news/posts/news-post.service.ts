@@ -5,6 +5,7 @@ import { catchError, concatMap, EMPTY, from, interval, Observable, Subject, tap 
 
 import { acceptGone } from '@core/server/accept-gone';
 import { expectReply, isRecord } from '@core/server/expect-reply';
+import { isMissing } from '@core/server/is-missing';
 import { Comment } from '@comments/comment.model';
 import { MessageService } from '@shell/page/message.service';
 import {
@@ -22,8 +23,6 @@ import { isImportantAt, isOutsidePublication, titleIds } from './post-rules';
 import { PostStore } from './post-store';
 
 const CHECK_INTERVAL = 15_000;
-/** There is no such post, or it isn't for this user. */
-export const GONE: readonly number[] = [403, 404];
 
 type PostLikes = Pick<NewsPost, 'id' | 'like_count' | 'user_liked'>;
 
@@ -329,8 +328,8 @@ export class NewsPostService extends PostRequests {
   }
 
   /** No list offers a post that can't be opened, nor counts it as unread. */
-  private _dropGone(id: number, { status }: HttpErrorResponse): void {
-    if (GONE.includes(status)) {
+  private _dropGone(id: number, error: HttpErrorResponse): void {
+    if (isMissing(error)) {
       this._remove([{ id }]);
       this.postGone$.next(id);
     }

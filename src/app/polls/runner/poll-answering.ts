@@ -4,6 +4,7 @@ import { Observable, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { isMissing } from '@core/server/is-missing';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -114,12 +115,12 @@ export class PollAnswering {
     return this._pollSavingService.save$(page, uploadBegins).pipe(tap(() => (this._saved = page)));
   }
 
-  private _tellFailure({ status }: HttpErrorResponse, isUpload: boolean): void {
-    if ([403, 404].includes(status)) {
+  private _tellFailure(error: HttpErrorResponse, isUpload: boolean): void {
+    if (isMissing(error)) {
       this._refused();
       return;
     }
-    if (!isUpload || status !== 400) {
+    if (!isUpload || error.status !== 400) {
       this._messageService.tellFailure();
       return;
     }

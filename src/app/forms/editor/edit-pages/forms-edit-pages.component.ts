@@ -5,6 +5,7 @@ import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { defer, filter, merge, Observable, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { isMissing } from '@core/server/is-missing';
 import {
   FormContentDraft,
   FormContentItem,
@@ -210,8 +211,8 @@ export class FormsEditPagesComponent {
   }
 
   /** Any other failure offers another try. */
-  private async _leaveIfMissing({ status }: HttpErrorResponse): Promise<void> {
-    if (status === 403 || status === 404) {
+  private async _leaveIfMissing(failure: HttpErrorResponse): Promise<void> {
+    if (isMissing(failure)) {
       await this.leave(FOR_GOOD);
       this._messageService.tellFailure('edit_pages_template_not_found', 'forms');
     }

@@ -28,6 +28,7 @@ import {
 } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
+import { isMissing } from '@core/server/is-missing';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { MessageService } from '@shell/page/message.service';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
@@ -36,7 +37,7 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { NewsPost, PostTranslation } from '../../news.model';
-import { GONE, NewsPostService } from '../../posts/news-post.service';
+import { NewsPostService } from '../../posts/news-post.service';
 import { PostDetailItemComponent } from '../post-detail-item/post-detail-item.component';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 import { PostPeekComponent } from '../post-peek/post-peek.component';
@@ -179,10 +180,10 @@ export class PostDetailComponent {
       retry({
         // Without a connection, the reader goes on with what is there.
         delay: (error: HttpErrorResponse) =>
-          isShown() && !GONE.includes(error.status) ? timer(RETRY_DELAY) : throwError(() => error),
+          isShown() && !isMissing(error) ? timer(RETRY_DELAY) : throwError(() => error),
       }),
-      catchError(({ status }: HttpErrorResponse) => {
-        if (GONE.includes(status)) {
+      catchError((error: HttpErrorResponse) => {
+        if (isMissing(error)) {
           this._forgetWayTo(id);
         }
         this._fail(!this._post() || isShown());

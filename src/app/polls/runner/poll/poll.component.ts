@@ -15,6 +15,7 @@ import {
 } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { isMissing } from '@core/server/is-missing';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { idOfRoute$ } from '@shell/page/loading/id-of-route';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
@@ -38,9 +39,6 @@ import { PollTextService } from '../../polls/poll-text.service';
 import { PollAnswering } from '../poll-answering';
 import { PollBarsComponent } from '../poll-bars.component';
 import { buttonsAfterCompleting, buttonsOfPage, PollButton } from '../poll-buttons';
-
-/** There is no such poll, or it isn't for this user any more. */
-const GONE = [403, 404];
 
 /** Why the server doesn't let the user complete. */
 interface Refusal {
@@ -189,7 +187,7 @@ export class PollComponent {
       this._pollService.poll$(id).pipe(
         tap({
           next: (poll) => this._open(poll),
-          error: ({ status }: HttpErrorResponse) => this.isGone.set(GONE.includes(status)),
+          error: (error: HttpErrorResponse) => this.isGone.set(isMissing(error)),
         }),
       ),
     );
@@ -232,8 +230,8 @@ export class PollComponent {
           this._messageService.tellFailure();
         }
       },
-      failed: ({ status }) => {
-        if (GONE.includes(status)) {
+      failed: (error) => {
+        if (isMissing(error)) {
           this.setPoll(null);
           this.isGone.set(true);
         } else {
@@ -258,8 +256,7 @@ export class PollComponent {
           this.poll.set(completed);
           this.isThanking.set(true);
         },
-        failed: (error) =>
-          GONE.includes(error.status) ? this._followPoll() : this._explainRefusal(error),
+        failed: (error) => (isMissing(error) ? this._followPoll() : this._explainRefusal(error)),
       }),
     );
   }
