@@ -300,6 +300,29 @@ test('an information is saved with the photo whose preview is still made', async
   expect(itemsOf(poll).at(-1)).toMatchObject({ images: [{ name: 'moment.png' }] });
 });
 
+for (const { entry, label, typed } of [
+  { entry: 'Edit publication', label: 'Date', typed: dayIn(5) },
+  { entry: 'Duplicate poll', label: 'Title', typed: 'Noch mehr Ideen' },
+]) {
+  test(`what was entered under "${entry}" is not dropped without a question`, async ({
+    page,
+    demo,
+  }) => {
+    await openAs(page, demo, 'anna', '/polls/detail/1');
+    await chooseInMenu(page, entry);
+    const field = page.getByRole('dialog').getByLabel(label).first();
+    await field.fill(typed);
+    for (const close of [() => page.keyboard.press('Escape'), () => closeButton(page).click()]) {
+      await close();
+      await answer(page, 'No');
+      await expect(field).toHaveValue(typed);
+    }
+    await closeButton(page).click();
+    await answer(page, 'Yes');
+    await expect(field).toBeHidden();
+  });
+}
+
 test('settings that are being saved are not left without a question', async ({ page, demo }) => {
   await openAs(page, demo, 'anna', '/polls/detail/1');
   await chooseInMenu(page, 'Poll settings');

@@ -6,6 +6,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -25,7 +26,7 @@ import { PollService } from '../polls/poll.service';
   template: `
     <zen-base-pages-panel
       [heading]="'poll_create_dublicate.page_title' | translate: 'poll' : [poll().title]"
-      (dismissed)="requestAbort.emit()"
+      (dismissed)="dismiss()"
     >
       <zen-base-text-box
         [singleRow]="true"
@@ -55,15 +56,22 @@ export class PollCreateDublicateComponent {
 
   protected readonly title = linkedSignal(() => this.poll().title);
   protected readonly sending = new Sending();
+  private readonly _input = askAfterInput();
 
   constructor() {
     holdPage(this.sending.isBusy);
+  }
+
+  /** For Escape, Android's button and the arrow of the header. */
+  dismiss(): void {
+    this._input.mayClose$().subscribe(() => this.requestAbort.emit());
   }
 
   protected submit(): void {
     const body = { title: this.title(), poll_id: this.poll().id };
     this.sending.send(this._pollService.pollDublicate$(body), {
       done: ({ id }) => {
+        this._input.forget();
         // The page editor stays when it is the screen under this panel.
         this.requestAbort.emit();
         void this._router.navigate(['/polls/edit_pages', id]);

@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, model, output, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  model,
+  output,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { filter } from 'rxjs';
@@ -60,6 +69,8 @@ export class PollFrameComponent {
   readonly deleted = output();
 
   protected readonly panel = signal<'menu' | 'dublicate' | 'export' | 'publish' | null>(null);
+  /** The panel with input which would be lost with it. */
+  private readonly _entry = viewChild<{ dismiss(): void }>('entry');
   readonly isCovered = computed(() => !!this.panel() || this.hasOwnPanel());
   protected readonly exportUrl = signal('');
   protected readonly pageLine = computed(() => {
@@ -83,7 +94,10 @@ export class PollFrameComponent {
   }
 
   protected cancel(): void {
-    if (this.panel()) {
+    const entry = this._entry();
+    if (entry) {
+      entry.dismiss();
+    } else if (this.panel()) {
       this.panel.set(null);
     } else {
       this.cancelClicked.emit();

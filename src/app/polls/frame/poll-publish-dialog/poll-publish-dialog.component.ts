@@ -6,6 +6,7 @@ import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
+import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
@@ -76,9 +77,15 @@ export class PollPublishDialogComponent {
     return isBeforeStart(closing_date) ? 'poll.poll_never_fillable_warning' : null;
   });
   protected readonly sending = new Sending();
+  private readonly _input = askAfterInput();
 
   constructor() {
     holdPage(this.sending.isBusy);
+  }
+
+  /** For Escape, Android's button and the arrow of the header. */
+  dismiss(): void {
+    this._input.mayClose$().subscribe(() => this.requestCancel.emit());
   }
 
   /** A field that is switched on begins with the present moment. */
@@ -99,6 +106,7 @@ export class PollPublishDialogComponent {
     const wasPublished = !!this.poll().publishing_date;
     this.sending.send(this._pollService.publish$(this.poll(), this.publishingData()), {
       done: (poll) => {
+        this._input.forget();
         this.requestCancel.emit();
         this._tell(poll, wasPublished);
       },
