@@ -97,6 +97,14 @@ describe('ChannelItemListComponent', () => {
     expect(server.count(`/news/posts/${path}`) - before).toBe(visits);
   });
 
+  it('never says of a tab with posts of its own that it has none', async () => {
+    server.replies.set('/news/posts/unpublished_posts/', 503);
+    TestBed.inject(NewsPostUnpublishedService).unpublished$.next([{ id: 1, channel_id: 1 }]);
+    select(CHANNEL_UNPUBLISHED);
+    await show(CHANNEL_UNPUBLISHED);
+    expect([spinners(), list.querySelectorAll('.empty').length]).toEqual([1, 0]);
+  });
+
   it('shows scheduled posts first, the next one on top', async () => {
     const at = (hours: number) => new Date(NOW + hours * 3_600_000).toISOString();
     server.replies.set('/news/posts/unpublished_posts/', [

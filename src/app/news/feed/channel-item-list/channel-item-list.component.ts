@@ -63,7 +63,7 @@ export class ChannelItemListComponent implements OnInit {
     return result && this._isMine(result.channel_type, result.channel_id) ? result : null;
   });
 
-  protected readonly isFirstLoad = signal(false);
+  private readonly _isFirstLoad = signal(false);
   protected readonly hasFailed = signal(false);
   private readonly _loadedPosts = signal<readonly NewsPost[]>([]);
   /** New posts wait until the user is at the top: further down they would move what one reads. */
@@ -76,6 +76,13 @@ export class ChannelItemListComponent implements OnInit {
       isAtTop || !previous ? posts : withoutNewest(posts, previous.value),
   });
   protected readonly posts = computed(() => this.postSearchResult()?.posts ?? this._ownPosts());
+
+  protected readonly isAwaited = computed(() => {
+    const { type } = this.myCurrentChannel();
+    // The other tabs are there only while they have posts.
+    const hasPosts = type !== 'all' && type !== 'channel' && !this.postSearchResult();
+    return !this.posts().length && (hasPosts || this._isFirstLoad());
+  });
 
   /** The posts near the screen, and the height in pixels that those above and below them take. */
   protected readonly drawn = computed(() => {
@@ -124,7 +131,7 @@ export class ChannelItemListComponent implements OnInit {
         filter((channelId) => channelId === (tab.channel?.id ?? null)),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe(() => this.isFirstLoad.set(false));
+      .subscribe(() => this._isFirstLoad.set(false));
     this._newsPostService.postsFailed$
       .pipe(
         filter((channelId) => this._isMine(channelId === null ? 'all' : 'channel', channelId)),
@@ -137,7 +144,7 @@ export class ChannelItemListComponent implements OnInit {
         // Unpublished posts come and go with time, so each visit loads them anew.
         isUnpublished ? identity : take(1),
         switchMap(() => {
-          this.isFirstLoad.set(true);
+          this._isFirstLoad.set(true);
           return this._source.load$(tab);
         }),
         takeUntilDestroyed(this._destroyRef),
@@ -152,7 +159,7 @@ export class ChannelItemListComponent implements OnInit {
 
   protected retry(): void {
     this.hasFailed.set(false);
-    this.isFirstLoad.set(true);
+    this._isFirstLoad.set(true);
     this._newsChannelService.update();
     // The posts arrive on the stream that the list follows already.
     this._source.load$(this.myCurrentChannel());
