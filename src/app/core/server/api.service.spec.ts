@@ -6,6 +6,7 @@ import { API, startCore, storeLogin } from '@testing/core-testing';
 import { AuthService } from '../account/auth.service';
 import { PrivacyService } from '../account/privacy.service';
 import { ApiService } from './api.service';
+import { isUnanswered } from './unanswered';
 
 describe('ApiService', () => {
   it.each([
@@ -46,6 +47,21 @@ describe('ApiService', () => {
 
     expect(replies).toEqual([null]);
     server.expectOne('https://hub.example/forgot/');
+  });
+
+  it.each([
+    { method: 'POST', status: 504, isUnsure: true },
+    { method: 'POST', status: 500, isUnsure: false },
+    { method: 'GET', status: 504, isUnsure: false },
+  ])('says that a $method may have been saved after $status: $isUnsure', (tried) => {
+    const server = startCore();
+    const apiService = TestBed.inject(ApiService);
+    const request$ = tried.method === 'GET' ? apiService.get$('/x') : apiService.post$('/x', {});
+    let failure: unknown;
+    request$.subscribe({ error: (error: unknown) => (failure = error) });
+    server.expectOne(`${API}/x/`).flush(null, { status: tried.status, statusText: 'failed' });
+
+    expect(isUnanswered(failure)).toBe(tried.isUnsure);
   });
 
   it('drops the reply to a user who has logged out since', () => {

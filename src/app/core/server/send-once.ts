@@ -1,7 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 
-const GATEWAY_FAILURES = new Set([502, 504]);
+import { isUnanswered } from './unanswered';
 
 interface Identified {
   readonly id: number;
@@ -60,9 +60,7 @@ export function saysTheSame(text: string | null | undefined, other: string): boo
   return words(text ?? '') === words(other);
 }
 
-/** The server has decided. A gateway that gave up waiting for it knows nothing of what it does. */
+/** The server has decided. */
 function isRefusal(error: unknown): boolean {
-  return (
-    error instanceof HttpErrorResponse && error.status >= 400 && !GATEWAY_FAILURES.has(error.status)
-  );
+  return error instanceof HttpErrorResponse && error.status >= 400 && !isUnanswered(error);
 }

@@ -1,5 +1,8 @@
 import { HttpErrorResponse, HttpRequest } from '@angular/common/http';
 
+/** No answer came, or a gateway gave up waiting for the server. */
+const UNSURE = [0, 502, 504];
+
 /** A request that should change something, of which nobody knows whether the server got it. */
 export class UnansweredError extends HttpErrorResponse {}
 
@@ -7,11 +10,11 @@ export function isUnanswered(error: unknown): boolean {
   return error instanceof UnansweredError;
 }
 
-/** Marks the failure of a writing request that got no answer at all. */
+/** Marks the failure of a writing request that the server may have carried out all the same. */
 export function markUnanswered(
   { method }: HttpRequest<unknown>,
   error: HttpErrorResponse,
 ): HttpErrorResponse {
-  const isUnsure = error.status === 0 && method !== 'GET';
+  const isUnsure = UNSURE.includes(error.status) && method !== 'GET';
   return isUnsure ? new UnansweredError({ ...error, url: error.url ?? undefined }) : error;
 }
