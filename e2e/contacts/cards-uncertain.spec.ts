@@ -76,6 +76,7 @@ test.describe('on Android', () => {
     demo,
   }) => {
     await openAs(page, demo, 'carla', '/');
+    await expect(page.locator('zen-base-channel')).toBeAttached();
     await page.goto('/#/cards');
     await cards(page).first().click();
     await expect(page.getByRole('dialog')).toBeVisible();

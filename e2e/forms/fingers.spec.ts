@@ -197,6 +197,7 @@ test.describe('nothing entered is lost without a question', () => {
   for (const { what, person, path, enter, shown, isPage } of ENTRIES) {
     test(what, async ({ page, demo }) => {
       await openInEnglish(page, demo, person, '/forms');
+      await expect(page.locator('zen-forms-overview')).toBeAttached();
       await page.goto(`/#${path(demo)}`);
       await enter(page);
       await expect(shown(page)).toBeVisible();
@@ -226,12 +227,19 @@ test.describe("Android's back button", () => {
 
   const expectAddress = (page: Page, end: RegExp) => expect(page).toHaveURL(end);
 
+  /** After the settings. A page that never stood would be no step of the way back. */
+  async function openForms(page: Page, demo: DemoServer, username: string): Promise<void> {
+    await openInEnglish(page, demo, username, '/settings');
+    await expect(page.locator('zen-base-settings')).toBeAttached();
+    await page.goto('/#/forms');
+    await expect(page.locator('zen-forms-overview')).toBeAttached();
+  }
+
   test('closes a panel first, and leads neither to a finished nor to a deleted template', async ({
     page,
     demo,
   }) => {
-    await openInEnglish(page, demo, 'anna', '/settings');
-    await page.goto('/#/forms');
+    await openForms(page, demo, 'anna');
     await openMenu(page);
     await page.getByRole('link', { name: 'Create new form template' }).click();
     await page.getByLabel('Title').fill('Keys');
@@ -258,9 +266,9 @@ test.describe("Android's back button", () => {
   });
 
   test('leads to no deleted draft', async ({ page, demo }) => {
-    await openInEnglish(page, demo, 'carla', '/settings');
-    await page.goto('/#/forms');
+    await openForms(page, demo, 'carla');
     await page.goto(`/#${pathOf(requestIn(demo, 'draft'))}`);
+    await expect(page.locator('zen-forms-fill-screen')).toBeAttached();
     await openMenu(page);
     await button(page, 'Delete form').click();
     await answer(page, 'Yes');

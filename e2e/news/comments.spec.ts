@@ -109,6 +109,7 @@ test('a begun comment keeps the post open when its author is blocked', async ({ 
 test('a begun comment is not lost by a step back in the browser', async ({ page, demo }) => {
   const post = addPost(demo);
   await openAs(page, demo, 'carla', '/contacts');
+  await expect(page.locator('zen-base-contact-overview')).toBeAttached();
   await page.goto(`/#/news/detail/${post.id}`);
   await page.getByPlaceholder('Create comment').fill('One moment');
 
