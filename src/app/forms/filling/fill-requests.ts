@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, map, Observable, of, tap } from 'rxjs';
+import { map, Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
@@ -10,7 +10,7 @@ import {
   CommentTranslationEntry,
 } from '@comments/comment.model';
 import { CommentService } from '@comments/comment.service';
-import { orFind, orGone } from '@core/server/or-find';
+import { orGone } from '@core/server/or-find';
 import {
   FillExportInfo,
   FormAnswer,
@@ -21,6 +21,7 @@ import {
   ReviewDecision,
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
+import { ChangeOnce } from '../templates/change-once';
 import { completeFill, completeForm } from '../templates/complete-records';
 import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
 
@@ -31,8 +32,7 @@ export abstract class FillRequests {
   protected readonly _apiService = inject(ApiService);
   private readonly _commentService = inject(CommentService);
 
-  /** The fills of which nobody knows whether the last change was made. */
-  private readonly _doubtfulIds = new Set<number>();
+  private readonly _fillChange = new ChangeOnce();
 
   formFillCreate$(form: number): Observable<FormFill> {
     return this._apiService
@@ -49,20 +49,8 @@ export abstract class FillRequests {
     change$: Observable<FormFill>,
     isMade: (fill: FormFill) => boolean,
   ): Observable<FormFill> {
-    const look$ = this.formFill$(form, id).pipe(
-      map(({ fill }) => fill),
-      // In doubt from its start: the user doesn't wait for the end of a look that takes long.
-      tap({
-        subscribe: () => this._doubtfulIds.add(id),
-        next: () => this._doubtfulIds.delete(id),
-      }),
-    );
-    const made$ = look$.pipe(map((fill) => (isMade(fill) ? fill : null)));
-    return defer(() =>
-      this._doubtfulIds.has(id)
-        ? made$.pipe(concatMap((fill) => (fill ? of(fill) : change$)))
-        : change$,
-    ).pipe(orFind(made$));
+    const found$ = this.formFill$(form, id).pipe(map(({ fill }) => (isMade(fill) ? fill : null)));
+    return this._fillChange.send$(id, { request$: change$, found$ });
   }
 
   formFill$(form: number, id: number): Observable<{ form: FormTemplate; fill: FormFill }> {

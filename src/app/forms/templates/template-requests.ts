@@ -14,8 +14,8 @@ import {
   ProcessGroupBody,
 } from '../forms.model';
 import { groupsOf, userIdOf } from '../process/process-rules';
+import { ChangeOnce } from './change-once';
 import { completeForm, completeGroup, completePage } from './complete-records';
-import { CreateOnce } from './create-once';
 import { FormCache } from './form-cache';
 import { findNew } from './find-new';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
@@ -28,8 +28,8 @@ type FormId = Pick<FormTemplate, 'id'>;
  */
 export abstract class TemplateRequests extends FillRequests {
   protected readonly _cache = new FormCache();
-  private readonly _pageCreation = new CreateOnce();
-  private readonly _groupCreation = new CreateOnce();
+  private readonly _pageCreation = new ChangeOnce();
+  private readonly _groupCreation = new ChangeOnce();
 
   /** Null until the template is there, and after it was deleted. Fails when it can't be loaded. */
   form$(id: number): Observable<FormTemplate | null> {
@@ -100,7 +100,7 @@ export abstract class TemplateRequests extends FillRequests {
     );
     const request$ = this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(readPage);
     return this._pageCreation
-      .create$(form, { request$, found$: added$ })
+      .send$(form, { request$, found$: added$ })
       .pipe(tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))));
   }
 
@@ -174,7 +174,7 @@ export abstract class TemplateRequests extends FillRequests {
       map((now) => findNew(groupsOf(now).filter(isSame), held ? groupsOf(held) : undefined)),
     );
     const request$ = this._apiService.post$(`/forms/${form}/process_groups`, group).pipe(readGroup);
-    return this._keepGroup$(form, this._groupCreation.create$(form, { request$, found$: added$ }));
+    return this._keepGroup$(form, this._groupCreation.send$(form, { request$, found$: added$ }));
   }
 
   formEditProcessGroup$(

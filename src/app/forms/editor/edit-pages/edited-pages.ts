@@ -6,8 +6,8 @@ import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model
 import { SendingQueue } from '@shell/page/sending-queue';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
+import { ChangeOnce } from '../../templates/change-once';
 import { completePage } from '../../templates/complete-records';
-import { CreateOnce } from '../../templates/create-once';
 import { findNew } from '../../templates/find-new';
 import {
   doubtWithout,
@@ -27,7 +27,7 @@ export class EditedPages {
   /** Shown in their place while an order is on its way, the newest last. */
   private readonly _dropped = signal<readonly FormPage[]>([]);
   private readonly _orders = new SendingQueue();
-  private readonly _creation = new CreateOnce();
+  private readonly _creation = new ChangeOnce();
 
   constructor(private readonly _formId: () => number) {}
 
@@ -105,18 +105,18 @@ export class EditedPages {
         return item && { id: item.id, page };
       }),
     );
-    const change$ = ({ id }: { readonly id: number }) =>
+    const update$ = ({ id }: { readonly id: number }) =>
       this._formsService
         .formPageContentEdit$(this._formId(), pageId, { ...draft, id })
         .pipe(map((page) => ({ id, page })));
     return draft.id
-      ? change$({ id: draft.id })
-      : this._creation.create$(pageId, {
+      ? update$({ id: draft.id })
+      : this._creation.send$(pageId, {
           request$: this._formsService
             .formPageContentCreate$(this._formId(), pageId, draft)
             .pipe(map(({ item, page }) => ({ id: item.id, page }))),
           found$: added$,
-          change$,
+          update$,
         });
   }
 }
