@@ -28,6 +28,23 @@ export async function holdBack(
   };
 }
 
+/** The server does at once what the next such request asks; its answer waits for the function that this gives. */
+export async function holdReply(page: Page, address: string | RegExp): Promise<() => void> {
+  const { promise: released, resolve } = Promise.withResolvers<void>();
+  let isFirst = true;
+  await intercept(page, address, async (route) => {
+    if (!isFirst) {
+      return route.fallback();
+    }
+    isFirst = false;
+    const response = await route.fetch();
+    await released;
+    // The app may have given it up by now.
+    return route.fulfill({ response }).catch(() => undefined);
+  });
+  return resolve;
+}
+
 /** The server does what such a writing request asks, and the connection breaks before its answer. */
 export function loseReplies(
   page: Page,

@@ -173,7 +173,8 @@ test.describe('with what leaves', () => {
       await tap(button(page, opener).last());
       const menu = page.locator('zen-chat-message-options, zen-base-options-menu');
       await expect(menu).toBeVisible();
-      await page.touchscreen.tap(195, 80);
+      // Beside the messages, where nothing else takes it.
+      await page.touchscreen.tap(387, 400);
       await page.clock.runFor(1000);
       await expect(menu).toBeHidden();
       await tap(text);

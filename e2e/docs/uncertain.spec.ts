@@ -1,5 +1,5 @@
 import { pressBack, useAndroid } from '../android.ts';
-import { holdBack, loseReplies, loseReply } from '../line.ts';
+import { holdBack, holdReply, loseReplies, loseReply } from '../line.ts';
 import { chooseFiles, textFile } from '../files.ts';
 import { answer, button, expect, test } from '../road.ts';
 import { enter, names, row, start, title } from './steps.ts';
@@ -28,6 +28,21 @@ test('a deletion without a reply can be repeated', async ({ demo, page }) => {
   await button(page, 'Delete file').click();
   await answer(page, 'Delete');
   await expect(page.getByText("The file 'anfahrt.txt' has been deleted.")).toBeVisible();
+});
+
+test('a file that is deleted while the folder loads anew stays deleted', async ({ demo, page }) => {
+  await start(page, demo, 'anna');
+  await button(page, 'Information: anfahrt.txt').click();
+  await page.getByLabel('Dateiname bearbeiten').fill('Bus.txt');
+  const release = await holdReply(page, /docs\/folders\//);
+  await button(page, 'Save changes').click();
+  await button(page, 'Information: Telefonliste.txt').click();
+  await button(page, 'Delete file').click();
+  await answer(page, 'Delete');
+  await expect(page.getByText("The file 'Telefonliste.txt' has been deleted.")).toBeVisible();
+  release();
+  await expect(row(page, 'Bus.txt')).toBeVisible();
+  await expect(row(page, 'Telefonliste.txt')).toHaveCount(0);
 });
 
 test('an upload that is cancelled too late shows in its folder', async ({ demo, page }) => {

@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { formsOf } from '../../demo/forms/state.ts';
 import { holdPreviews, picture, textFile } from '../files.ts';
+import { holdReply } from '../line.ts';
 import { answer, button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
 import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
 import { rows, templateOf } from './steps.ts';
@@ -269,6 +270,20 @@ test('a block is not saved without the photo that was just picked', async ({ dem
   expect(template.pages[0]?.items).toMatchObject([
     { content_values: { images: [{ name: 'van.png' }] } },
   ]);
+});
+
+test('an item that is saved while an order is on its way stays', async ({ demo, page }) => {
+  const template = addDraft(demo, ['A', 'B']);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await button(page, 'Page 1').click();
+  const release = await holdReply(page, /order_update/);
+  await button(page, 'Move').last().press('ArrowUp');
+  await addContent(page, 'Information');
+  await page.getByLabel('Description (optional)').fill('C');
+  await button(page, 'Save').click();
+  release();
+  await expect(page.locator('zen-base-pages-panel')).toHaveCount(0);
+  await expect(headings(page)).toHaveText(['B', 'A', 'C']);
 });
 
 test('items are moved, changed and removed; an order that fails is taken back', async ({

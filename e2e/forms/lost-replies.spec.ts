@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
 
-import { chooseFiles, picture, textFile } from '../files.ts';
+import { chooseFiles, picture } from '../files.ts';
 import { loseReply } from '../line.ts';
 import { answer, backButton, button, expect, openInEnglish, test } from '../road.ts';
-import { addContent, addDraft as addTemplate, chooseInMenu, savePanel } from './editor.ts';
+import { addContent, addDraft as addTemplate, chooseInMenu } from './editor.ts';
 import { addDraft, expectPage, field, goOn, pathOf, requestIn } from './steps.ts';
+
+const MAYBE_SAVED = 'It may have been saved';
 
 interface Step {
   readonly step: string;
@@ -89,23 +91,27 @@ for (const { step, person, state, request, take, again, shows, becomes } of STEP
   });
 }
 
-test('pictures whose reply got lost are there once', async ({ page, demo }) => {
+test('pictures that have arrived without an answer are shown, to take out the double', async ({
+  page,
+  demo,
+}) => {
   const fill = addDraft(demo, 'Schadenmeldung');
+  const pictures = field(page, 'Fotos').getByRole('img');
   await openInEnglish(page, demo, 'carla', pathOf(fill));
   await goOn(page, 1, 3);
-  for (const isLookLost of [false, true]) {
-    await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
-    await loseReply(page, /manage_answer_file_values/);
-    if (isLookLost) {
-      demo.addMishap({ path: `/fills/${fill.id}/`, method: 'GET', status: 503 });
-      await backButton(page).click();
-      await expect(page.getByRole('alert')).toBeVisible();
-    }
-    await backButton(page).click();
-    await expectPage(page, 2);
-    await goOn(page, 3);
-    await expect(field(page, 'Fotos').getByRole('img')).toHaveCount(isLookLost ? 2 : 1);
-  }
+  await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
+  await loseReply(page, /manage_answer_file_values/);
+  await backButton(page).click();
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+  await expect(pictures).toHaveCount(2);
+
+  await button(field(page, 'Fotos'), /^Remove/)
+    .last()
+    .click();
+  await backButton(page).click();
+  await expectPage(page, 2);
+  await goOn(page, 3);
+  await expect(pictures).toHaveCount(1);
 });
 
 test('a reply that is no form submits nothing', async ({ page, demo }) => {
@@ -122,66 +128,50 @@ test('a reply that is no form submits nothing', async ({ page, demo }) => {
   await expect(page.getByText('Start: Form was submitted by:')).toBeVisible();
 });
 
-test('what an author adds is there once, though each reply got lost', async ({ page, demo }) => {
-  const template = addTemplate(demo);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
-  await button(page, 'Click here to add a review group.').click();
-  await page.getByRole('radio', { name: 'Single contact' }).click();
-  await loseReply(page, /process_groups\/$/);
-  await savePanel(page);
-  await loseReply(page, /pages\/$/);
-  await button(page, 'Add page').click();
-  await expect(button(page, 'Page 2')).toBeVisible();
-  await addContent(page, 'Information');
-  await page.getByLabel('Content', { exact: true }).fill('Read this first.');
-  await page.locator('input[type=file]:not([accept^=image])').setInputFiles(textFile('rules.txt'));
-  await loseReply(page, /content_create\/$/);
-  await loseReply(page, /file_values\/$/);
-  await savePanel(page);
-  await expect(page.getByText('rules.txt')).toHaveCount(1);
-  expect(template.reviewGroups).toHaveLength(1);
-  expect(template.pages.map(({ items }) => items.length)).toEqual([0, 1]);
-
-  await loseReply(page, /content_remove\/$/);
-  await button(page, 'Remove').click();
-  await answer(page, 'Yes');
-  await expect(page.getByText('rules.txt')).toBeHidden();
-  await loseReply(page, /forms\/\d+\/$/);
-  await chooseInMenu(page, 'Delete template');
-  await answer(page, 'Yes');
-  await expect(page.getByText('has been deleted')).toBeVisible();
-});
-
-test('what an author adds again after a while without a connection is there once', async ({
+test('an author who gets no answer sees behind the panel what has arrived', async ({
   page,
   demo,
 }) => {
   const template = addTemplate(demo);
+  const told = page.getByRole('alert').filter({ hasText: MAYBE_SAVED });
   await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
-  const addTwice = async (request: RegExp, name: string) => {
-    await loseReply(page, request);
-    demo.addMishap({ path: `/forms/${template.id}/`, method: 'GET', status: 503 });
-    await button(page, name).click();
-    await expect(page.getByRole('alert')).toBeVisible();
-    await button(page, name).click();
-  };
   await button(page, 'Click here to add a review group.').click();
   await page.getByRole('radio', { name: 'Single contact' }).click();
-  await addTwice(/process_groups\/$/, 'Save');
-  await expect(page.locator('zen-base-pages-panel')).toHaveCount(0);
-  await addTwice(/pages\/$/, 'Add page');
-  await expect(button(page, 'Page 2')).toBeVisible();
-
-  await addContent(page, 'Information');
-  const content = page.getByLabel('Content', { exact: true });
-  await content.fill('Read this');
-  await loseReply(page, /content_create\/$/);
-  demo.addMishap({ path: '/pages/', method: 'GET', status: 503 });
+  await loseReply(page, /process_groups\/$/);
   await button(page, 'Save').click();
-  await expect(page.getByRole('alert')).toBeVisible();
-  await content.fill('Read this first.');
-  await savePanel(page);
+  await expect(told).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Step 1')).toBeVisible();
+
+  await loseReply(page, /pages\/$/);
+  await button(page, 'Add page').click();
+  await expect(told).toBeVisible();
+  await button(page, 'Page 2').click();
+  await addContent(page, 'Information');
+  await page.getByLabel('Content', { exact: true }).fill('Read this first.');
+  await loseReply(page, /content_create\/$/);
+  await button(page, 'Save').click();
+  await expect(told).toBeVisible();
+  await page.keyboard.press('Escape');
+  await answer(page, 'Yes');
   await expect(page.getByText('Read this first.')).toHaveCount(1);
   expect(template.reviewGroups).toHaveLength(1);
   expect(template.pages.map(({ items }) => items.length)).toEqual([0, 1]);
+});
+
+test('what an author removes is known to be gone, though each reply got lost', async ({
+  page,
+  demo,
+}) => {
+  const template = addTemplate(demo, ['Number of the key']);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await button(page, 'Page 1').click();
+  await loseReply(page, /content_remove\/$/);
+  await button(page, 'Remove').click();
+  await answer(page, 'Yes');
+  await expect(page.getByText('Number of the key')).toBeHidden();
+  await loseReply(page, /forms\/\d+\/$/);
+  await chooseInMenu(page, 'Delete template');
+  await answer(page, 'Yes');
+  await expect(page.getByText('has been deleted')).toBeVisible();
 });

@@ -36,7 +36,7 @@ test.describe('a comment', () => {
     await field.fill('Enjoy your meal');
     const sent: string[] = [];
     page.on('request', (request) => {
-      if (request.method() === 'POST') {
+      if (request.method() === 'POST' && request.url().includes('/comments/')) {
         sent.push(request.url());
       }
     });

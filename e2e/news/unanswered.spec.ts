@@ -143,7 +143,7 @@ for (const { what, write, send, field, sent } of WRITINGS) {
   });
 }
 
-test('the new photo of an edited post comes once, though its reply was lost', async ({
+test('the photo of an edited post that has arrived without an answer is shown', async ({
   page,
   demo,
 }) => {
@@ -153,8 +153,9 @@ test('the new photo of an edited post comes once, though its reply was lost', as
   await chooseFiles(button(page, 'Photos'), await picture(page, 'ladder.png'));
   await loseReply(page, /\/news\/posts\//);
   await button(page, 'Save changes').click();
-  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(page.getByRole('alert')).toContainText('It may have been saved');
 
+  await button(page, `Remove: Photo ${images.length + 2}`).click();
   await button(page, 'Save changes').click();
 
   await expect(page.getByRole('status')).toContainText('The adjustments have been saved.');

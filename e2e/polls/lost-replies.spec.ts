@@ -1,13 +1,13 @@
 import type { Page } from '@playwright/test';
 
 import { itemsOf } from '../../demo/polls/poll.ts';
-import { pollsOf } from '../../demo/polls/state.ts';
 import { picture } from '../files.ts';
 import { intercept, loseReply } from '../line.ts';
 import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
 import { chooseInMenu, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
+const MAYBE_SAVED = 'It may have been saved';
 const PHOTOS = 'input[accept^="image"]';
 
 /** Nothing reaches the server until the function that it gives is called. */
@@ -53,39 +53,28 @@ test('a submission that nobody could confirm is found at the next try', async ({
   await expect(page.getByText('Thank you for your participation.')).toBeVisible();
 });
 
-test('photos that have arrived without an answer are not sent again', async ({ page, demo }) => {
+test('photos that have arrived without an answer are shown, to take out the double', async ({
+  page,
+  demo,
+}) => {
   const part = () => pollOf(demo, OUTING).participations.get(personOf(demo, 'carla').id);
   const photos = () => [...(part()?.answers.values() ?? [])].flatMap(({ images }) => images);
   await openInEnglish(page, demo, 'carla', '/polls/detail/1');
   await page.getByRole('radio', { name: 'In die Berge' }).click();
   await button(page, 'Continue').click();
   await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
-  await page
-    .locator(PHOTOS)
-    .setInputFiles([await picture(page, 'one.png'), await picture(page, 'two.png')]);
-
-  const restore = await cutLine(page, `**/polls/pages/${pollOf(demo, OUTING).pages[1]!.id}/`);
+  await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
   await loseReply(page, '**/add_answer_media/');
   await button(page, 'Continue').click();
-  await expect(page.getByRole('alert')).toBeVisible();
-  restore();
-  await button(page, 'Remove: Photo 1').click();
-  await page.locator(PHOTOS).setInputFiles(await picture(page, 'three.png'));
-  await loseReply(page, '**/add_answer_media/');
-  await button(page, 'Continue').click();
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
 
+  await button(page, 'Remove: Photo 2').click();
+  await button(page, 'Continue').click();
   await expect(page.getByText('Wie reist du an?')).toBeVisible();
-  expect(photos().map(({ name }) => name)).toEqual(['two.png', 'three.png']);
+  expect(photos()).toHaveLength(1);
 });
 
-for (const { what, address, act, done, copies = 0, pages = 2 } of [
-  {
-    what: 'a new page',
-    address: '**/polls/pages/',
-    act: (page: Page) => button(page, 'Add page').click(),
-    done: 'Page 3 by 3',
-    pages: 3,
-  },
+for (const { what, address, act, done, pages = 2 } of [
   {
     what: 'a removed page',
     address: '**/polls/pages/*/',
@@ -95,17 +84,6 @@ for (const { what, address, act, done, copies = 0, pages = 2 } of [
     },
     done: 'Page 1 by 1',
     pages: 1,
-  },
-  {
-    what: 'a copy',
-    address: '**/dublicate/',
-    act: async (page: Page) => {
-      await chooseInMenu(page, 'Duplicate poll');
-      await page.getByLabel('Title').fill('Zweite Runde');
-      await button(page, 'Duplicate').click();
-    },
-    done: 'Zweite Runde',
-    copies: 1,
   },
   {
     what: 'a deletion',
@@ -124,48 +102,43 @@ for (const { what, address, act, done, copies = 0, pages = 2 } of [
     await loseReply(page, address);
     await act(page);
     await expect(page.getByText(done)).toBeVisible();
-    const { polls } = pollsOf(demo.installation());
-    expect(polls.filter(({ settings }) => settings.title === 'Zweite Runde').length).toBe(copies);
     expect(poll.pages).toHaveLength(pages);
   });
 }
 
-test('items of a page are made, changed and removed once without an answer', async ({
+test('an author who gets no answer sees behind the panel what has arrived', async ({
   page,
   demo,
 }) => {
   const poll = pollOf(demo, DRAFT);
   const count = itemsOf(poll).length;
+  const told = page.getByRole('alert').filter({ hasText: MAYBE_SAVED });
   await openInEnglish(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
-
   await button(page, /^Click here to create/).click();
   await button(page, 'Information').click();
   await page.getByLabel('Title').fill('Worum es geht');
   await page.getByLabel('Text').fill('Um Ideen.');
-  await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
-  await expect(page.getByRole('img', { name: 'Photo 1' })).toBeVisible();
   await loseReply(page, '**/add_information/');
   await button(page, 'Save').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-  await expect(page.getByText('Um Ideen.')).toBeVisible();
-
-  await button(page, 'Edit').last().click();
-  await page.locator(PHOTOS).setInputFiles(await picture(page, 'two.png'));
-  await expect(page.getByRole('img', { name: 'Photo 2' })).toBeVisible();
-  await loseReply(page, '**/update_information/');
-  await button(page, 'Save').click();
-  await expect(page.getByRole('dialog')).toHaveCount(0);
-  expect(itemsOf(poll)).toHaveLength(count + 1);
-  expect(itemsOf(poll).flatMap((item) => ('images' in item ? item.images : []))).toHaveLength(2);
+  await expect(told).toBeVisible();
+  await expect(page.getByLabel('Text')).toHaveValue('Um Ideen.');
+  await page.keyboard.press('Escape');
+  await answer(page, 'Yes');
+  await expect(page.getByText('Um Ideen.')).toHaveCount(1);
 
   await loseReply(page, '**/remove_item/');
-  await button(page, 'Remove').first().click();
+  await button(page, 'Remove').last().click();
   await answer(page, 'Yes');
-  await expect(button(page, 'Remove')).toHaveCount(2);
-  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(page.getByText('Um Ideen.')).toHaveCount(0);
+  expect(itemsOf(poll)).toHaveLength(count);
+
+  await loseReply(page, '**/polls/pages/');
+  await button(page, 'Add page').click();
+  await expect(told).toBeVisible();
+  await expect(page.getByText('Page 1 by 3')).toBeVisible();
 });
 
-test('a new poll whose answer got lost opens in its editor', async ({ page, demo }) => {
+test('a new poll without an answer is told, and found in the list', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'anna', '/polls');
   await expect(rowOf(page, DRAFT)).toBeVisible();
   await button(page, 'Create').click();
@@ -173,9 +146,10 @@ test('a new poll whose answer got lost opens in its editor', async ({ page, demo
   await page.getByRole('combobox').selectOption({ label: 'Aktuell' });
   await loseReply(page, '**/polls/polls/');
   await button(page, 'Create a poll').click();
-  await expect(page.getByText('Page 1 by 1')).toBeVisible();
-  const { polls } = pollsOf(demo.installation());
-  expect(polls.filter(({ settings }) => settings.title === 'Teamabend')).toHaveLength(1);
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+  await expect(page.getByLabel('Title')).toHaveValue('Teamabend');
+  await button(page, 'Cancel').click();
+  await expect(rowOf(page, 'Teamabend')).toHaveCount(1);
 });
 
 for (const { title, entry, button: name, done } of [

@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 import { itemsOf } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
 import { holdPreviews, picture } from '../files.ts';
-import { holdBack } from '../line.ts';
+import { holdBack, holdReply } from '../line.ts';
 import {
   answer,
   button,
@@ -208,6 +208,25 @@ test('an item is moved while the removal of another is under way', async ({ page
   await expect(page.getByRole('heading', { level: 2 })).toHaveText(['Und sonst?', /^Was möchtest/]);
   await expect.poll(() => itemsOf(poll).map(({ id }) => id)).toEqual([99, question!.id]);
   await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
+test('an item that is saved while the removal of another is under way stays', async ({
+  page,
+  demo,
+}) => {
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${pollOf(demo, DRAFT).id}`);
+  const release = await holdReply(page, '**/remove_item/');
+  await button(page, 'Remove').first().click();
+  await answer(page, 'Yes');
+  await button(page, /^Click here to create/).click();
+  await button(page, 'Information').click();
+  await page.getByLabel('Title').fill('Worum es geht');
+  await page.getByLabel('Text').fill('Um Ideen.');
+  await button(page, 'Save').click();
+  release();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('Um Ideen.')).toBeVisible();
+  await expect(button(page, 'Remove')).toHaveCount(2);
 });
 
 test('a page that is being deleted takes no new item', async ({ page, demo }) => {

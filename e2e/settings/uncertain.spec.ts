@@ -5,7 +5,7 @@ import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { chooseFiles, picture } from '../files.ts';
 import { holdBack, loseReply } from '../line.ts';
-import { answer, button, expect, openAs, personOf, test } from '../road.ts';
+import { answer, button, expect, openAs, openInEnglish, personOf, test } from '../road.ts';
 
 const PROFILE = '/settings/user-account';
 
@@ -54,6 +54,21 @@ test('the profile takes no words that it would not save', async ({ page, demo })
   release();
   await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
   await expect(slogan).toHaveValue('Tea first');
+});
+
+test('nobody is offered to discard what is being saved', async ({ page, demo }) => {
+  const carla = personOf(demo, 'carla');
+  await openInEnglish(page, demo, 'carla', '/settings');
+  await page.goto(`/#${PROFILE}`);
+  await page.getByLabel('Slogan').fill('Tea first');
+  const release = await holdBack(page, /whoami\/$/);
+  await button(page, 'Save changes').click();
+  await button(page, 'Back').click();
+  await expect(page.getByRole('alertdialog')).toContainText('Your changes are being saved.');
+  await answer(page, 'Yes');
+  await expect(page).toHaveURL(/settings$/);
+  release();
+  await expect.poll(() => carla.slogan).toBe('Tea first');
 });
 
 test('an absence is deleted while the deletion of another still runs', async ({ page, demo }) => {

@@ -117,11 +117,11 @@ test('one occurrence is deleted, and then its series', async ({ page, demo }) =>
   demo.addMishap({
     path: '/timeslots/',
     method: 'DELETE',
-    status: 404,
-    body: { detail: 'Not found.' },
+    status: 403,
+    body: { detail: 'Not yours.' },
   });
   await remove('Delete Event');
-  await expect(page.getByText('Nothing was found for this reference.')).toBeVisible();
+  await expect(page.getByText('Not yours.')).toBeVisible();
   await remove('Delete Event');
   await expect(page).toHaveURL(/#\/timeline$/);
   expect(timeslotsNamed(demo, 'Teamsitzung')).toHaveLength(count - 1);

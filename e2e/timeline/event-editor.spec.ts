@@ -206,7 +206,10 @@ test('an event is not saved without the photo that was just picked', async ({ pa
   expect(timeslotsNamed(demo, 'Ausflug')[0]?.event?.content.images).toHaveLength(1);
 });
 
-test('an edit whose reply was lost brings its photos and files once', async ({ page, demo }) => {
+test('an edit whose reply was lost shows what has arrived, to take out the double', async ({
+  page,
+  demo,
+}) => {
   const event = timeslotsNamed(demo, 'Sommerfest am See')[0]!.event!;
   const { images, files } = event.content;
   await openInEnglish(page, demo, 'anna', '/timeline/detail/1');
@@ -216,6 +219,8 @@ test('an edit whose reply was lost brings its photos and files once', async ({ p
   await loseReply(page, /\/timelines\/events\//, 'PUT');
   await save(page);
   await expect(page.getByText('It may have been saved all the same')).toBeVisible();
+  await button(page, `Remove: Photo ${images.length + 2}`).click();
+  await button(page, 'Remove: plan.txt').last().click();
   await save(page);
 
   await expect(page.getByText('Your event "Sommerfest am See" was updated')).toBeVisible();

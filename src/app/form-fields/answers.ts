@@ -38,3 +38,10 @@ export function withAnswer(item: FormContentItem, stored: FormFieldAnswer | null
     stored && item.content_type === 'formupload' ? { ...stored, ...NOTHING_PENDING } : stored;
   return { ...item, content_values: { ...item.content_values, answer } };
 }
+
+/** Puts the files that the server has into an upload, and leaves what is pending. */
+export function withStoredFiles(item: FormContentItem, stored: FormFieldAnswer | null) {
+  const { images, files } = { ...EMPTY_UPLOAD, ...(stored as UploadAnswer | null) };
+  const answer = { ...(answerOf(item) as UploadAnswer), images, files };
+  return { ...item, content_values: { ...item.content_values, answer } };
+}

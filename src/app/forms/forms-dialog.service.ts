@@ -69,11 +69,7 @@ export class FormsDialogService {
       failed: (error) =>
         this.formPublishedError$.observed
           ? this.formPublishedError$.next({ form, error })
-          : this._messageService.tellFailedSending(
-              error,
-              'template_publish_error_default',
-              'forms',
-            ),
+          : this._messageService.tellFailure(error, 'template_publish_error_default', 'forms'),
     });
   }
 
@@ -218,7 +214,7 @@ export class FormsDialogService {
       },
       failed: (error) => {
         close();
-        return failed ? failed(error) : this._messageService.tellFailedSending(error);
+        return failed ? failed(error) : this._messageService.tellFailure(error);
       },
     });
   }

@@ -13,7 +13,7 @@ export function halfDateCheck(): () => boolean {
     const field = [...element.querySelectorAll('input')].find(({ validity }) => validity.badInput);
     if (field) {
       field.focus();
-      messageService.tellFailure('create_post_settings.date_missing', 'news_channel');
+      messageService.tellProblem('create_post_settings.date_missing', 'news_channel');
     }
     return !!field;
   };

@@ -144,7 +144,7 @@ export class AttachmentBarComponent {
     this._emitFiles(item, [...previews.keys()], [...previews.values()]);
     const unread = files.filter((file) => !previews.has(file)).map(({ name }) => name);
     if (unread.length) {
-      this._messageService.tellFailure('photo_unreadable', 'attachments', [unread.join(', ')]);
+      this._messageService.tellProblem('photo_unreadable', 'attachments', [unread.join(', ')]);
     }
   }
 

@@ -1,4 +1,4 @@
-import { AttachmentGroup } from '../attachment.model';
+import { AttachmentEntry, AttachmentGroup } from '../attachment.model';
 import { fileFromDataUrl } from '../media/data-url';
 
 // What an editor sends of its groups when it saves.
@@ -67,6 +67,19 @@ export function missingIds(
   return (stored ?? [])
     .map(({ id }) => id)
     .filter((id) => !entries.some((entry) => entry.id === id));
+}
+
+/**
+ * The group with what the object holds `now` and didn't before. After a save without an answer, the user
+ * sees by it what has arrived, and takes out what came twice.
+ */
+export function withArrived(
+  group: AttachmentGroup,
+  before: readonly { readonly id: number }[] | null | undefined,
+  now: readonly AttachmentEntry[] = [],
+): AttachmentGroup {
+  const arrived = now.filter(({ id }) => !before?.some((known) => known.id === id));
+  return arrived.length ? { ...group, attachements: [...group.attachements, ...arrived] } : group;
 }
 
 function nameIn(url: string): string {

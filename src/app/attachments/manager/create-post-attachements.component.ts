@@ -2,6 +2,7 @@ import { Component, computed, input, linkedSignal } from '@angular/core';
 
 import { NewsChannel, NewsPost, PostDocument, TitledLink } from '@news/news.model';
 import { AttachmentEntry, AttachmentType, createAttachmentGroup } from '../attachment.model';
+import { withArrived } from './attachment-changes';
 import { AttachmentsManagerComponent } from './attachments-manager/attachments-manager.component';
 
 /**
@@ -28,22 +29,15 @@ export class CreatePostAttachementsComponent {
   readonly post = input<NewsPost | null>();
   readonly channel = input<NewsChannel | null>();
 
-  private readonly _changes: (() => boolean)[] = [];
-  /** The user has added, removed, moved or cropped something. */
-  readonly isChanged = computed(() => this._changes.some((isChanged) => isChanged()));
+  private readonly _changes = new Map<AttachmentType, () => boolean>();
+  /** The groups in which the user has added, removed, moved or cropped something. */
+  readonly changed = computed(() =>
+    [...this._changes].flatMap(([type, isChanged]) => (isChanged() ? type : [])),
+  );
 
-  readonly attachedImages = this._group('image', ({ images }) =>
-    images?.map(({ id, url }) => ({ id, url })),
-  );
-  readonly attachedVideos = this._group('video', ({ videos }) =>
-    videos?.map(({ id, name, video }) => ({ id, file: { name, url: video ?? undefined } })),
-  );
-  readonly attachedFiles = this._group('file', ({ attachements }) =>
-    attachements?.map(({ id, file_name, size_bytes }) => ({
-      id,
-      file: { name: file_name, size: size_bytes },
-    })),
-  );
+  readonly attachedImages = this._group('image', imageEntries);
+  readonly attachedVideos = this._group('video', videoEntries);
+  readonly attachedFiles = this._group('file', fileEntries);
   readonly attachedDocuments = this._group('document', ({ documents }) =>
     documents?.map(documentEntry),
   );
@@ -63,6 +57,13 @@ export class CreatePostAttachementsComponent {
     })),
   );
 
+  /** Adds the files that have come to the post since it was `before`. */
+  showArrived(before: NewsPost, now: NewsPost): void {
+    this.attachedImages.update((group) => withArrived(group, before.images, imageEntries(now)));
+    this.attachedVideos.update((group) => withArrived(group, before.videos, videoEntries(now)));
+    this.attachedFiles.update((group) => withArrived(group, before.attachements, fileEntries(now)));
+  }
+
   private _group(
     type: AttachmentType,
     entriesOf: (post: NewsPost) => readonly AttachmentEntry[] | undefined,
@@ -72,9 +73,24 @@ export class CreatePostAttachementsComponent {
       return createAttachmentGroup(type, post ? entriesOf(post) : []);
     });
     const group = linkedSignal(first);
-    this._changes.push(() => group() !== first());
+    this._changes.set(type, () => group() !== first());
     return group;
   }
+}
+
+function imageEntries({ images }: NewsPost): AttachmentEntry[] | undefined {
+  return images?.map(({ id, url }) => ({ id, url }));
+}
+
+function videoEntries({ videos }: NewsPost): AttachmentEntry[] | undefined {
+  return videos?.map(({ id, name, video }) => ({ id, file: { name, url: video ?? undefined } }));
+}
+
+function fileEntries({ attachements }: NewsPost): AttachmentEntry[] | undefined {
+  return attachements?.map(({ id, file_name, size_bytes }) => ({
+    id,
+    file: { name: file_name, size: size_bytes },
+  }));
 }
 
 function documentEntry({ type, item, has_permission, is_existing }: PostDocument): AttachmentEntry {

@@ -137,7 +137,7 @@ export class AttachmentPickerService {
       .subscribe({
         error: () => {
           this.close();
-          this._messageService.tellFailure();
+          this._messageService.tellProblem();
         },
       });
   }

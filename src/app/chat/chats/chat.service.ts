@@ -32,7 +32,7 @@ import { DeviceService } from '@core/bridge/device/device.service';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
 import { isMissing } from '@core/server/is-missing';
-import { orFind } from '@core/server/or-find';
+import { orFind, orGone } from '@core/server/or-find';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
@@ -138,7 +138,7 @@ export class ChatService {
           return this.createDirectChat$(id).pipe(
             // Who has gone on to another page isn't called back from there.
             takeUntil(left$),
-            tap({ error: () => this._messageService.tellFailure() }),
+            tap({ error: (error) => this._messageService.tellFailure(error) }),
             // The button rests until the chat stands; a page that can't be fetched is told elsewhere.
             switchMap((chat) => this._router.navigate(['/chat/chat', chat.id])),
             catchError(() => EMPTY),
@@ -273,7 +273,7 @@ export class ChatService {
 
   deleteChat$(chatId: number): Observable<unknown> {
     return this._apiService.delete$(`/chats/${chatId}`).pipe(
-      orFind<unknown>(this._end$(chatId)),
+      orGone(this.chat$(chatId)),
       tap(() => this._drop(chatId)),
     );
   }
@@ -364,7 +364,7 @@ export class ChatService {
 
   translate(message: ChatMessageRecord, language = 'de'): void {
     this._translations.load(message.id, language, this.translateMessage$(message, language), () =>
-      this._messageService.tellFailure(),
+      this._messageService.tellProblem(),
     );
   }
 

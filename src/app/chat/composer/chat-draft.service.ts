@@ -1,23 +1,25 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { defer, Observable, of, Subject, switchMap, takeUntil, throwError } from 'rxjs';
+import { map, Observable, Subject, takeUntil } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { SendOnce } from '@core/server/send-once';
 import { PersistanceService } from '@core/storage/persistance.service';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
+import { ChatMessageRecord } from '../chat.model';
 import { ChatService } from '../chats/chat.service';
 import { Entries } from '../chats/chat-history';
 import {
   countAttachments,
   EMPTY_DRAFT,
+  isMessageOf,
   MessageDraft,
   toFormData,
   withoutSent,
 } from './message-draft';
-import { UnansweredSend } from './unanswered-send';
 
 const STORAGE_KEY = 'chat_input_message';
 const TOO_LARGE = 413;
@@ -44,8 +46,9 @@ export class ChatDraft {
   readonly isSending = this._sending.isBusy;
   /** What is left of the text once a message has gone. */
   readonly rest$ = new Subject<string>();
-  /** The last send, for as long as nobody knows whether the server has it. */
-  private _unanswered: UnansweredSend | undefined;
+  private readonly _sendOnce = new SendOnce<ChatMessageRecord>();
+  /** As it was when it was last sent. */
+  private _sent: MessageDraft | undefined;
 
   constructor(private readonly _chatId: number) {
     const stored = this._storedDrafts().find(({ id }) => id === _chatId);
@@ -69,16 +72,23 @@ export class ChatDraft {
       this.change({ message: '' });
       return;
     }
-    this._sending.send(this._unanswered ? this._lookThenPost$(sent) : this._post$(sent), {
+    this._sent = sent;
+    this._sending.send(this._send$(sent), {
       done: () => this._finish(sent),
-      failed: (error) => this._fail(error, sent),
+      failed: (error) => {
+        this._tellFailure(error);
+        // It may show in the chat already.
+        this.noticeArrival(this._entries());
+      },
     });
   }
 
   /** Takes out a message that seemed to fail, once it shows up in the chat after all. */
   noticeArrival(entries: Entries): void {
     const sent = this._content();
-    if (!this.isSending() && this._hasArrived(sent, entries)) {
+    // What the user has touched since is another message, also in the same words.
+    const isUntouched = sent === this._sent && !this.isSending();
+    if (isUntouched && this._sendOnce.takeArrived(messagesIn(entries), this._isOwn(sent))) {
       this._messageService.withdrawFailure();
       this._finish(sent);
     }
@@ -92,61 +102,51 @@ export class ChatDraft {
     }
   }
 
-  private _post$(sent: MessageDraft): Observable<unknown> {
-    return defer(() => {
-      this._unanswered = new UnansweredSend(sent, this._chatService.ownId(), this._entries());
-      return this._chatService.createMessage$(this._chatId, toFormData(sent));
-    });
+  private _send$(sent: MessageDraft): Observable<ChatMessageRecord> {
+    return this._sendOnce
+      .send$({
+        request$: this._chatService.createMessage$(this._chatId, toFormData(sent)),
+        newest$: this._newest$(),
+        knownIds: this._entries().map(({ obj }) => obj.id),
+        isSame: this._isOwn(sent),
+      })
+      .pipe(takeUntil(this._authService.logout$));
   }
 
-  /** Whoever can't look whether the last try has arrived doesn't send, or it may come twice. */
-  private _lookThenPost$(sent: MessageDraft): Observable<unknown> {
+  private _newest$(): Observable<readonly ChatMessageRecord[]> {
     return this._chatService.chatMessagesSince$(this._chatId, true).pipe(
-      switchMap((entries) => {
-        if (this._hasArrived(sent, entries)) {
-          return of(null);
+      map((entries) => {
+        if (!this._chatService.history(this._chatId).isCurrent()) {
+          throw new Error('the chat could not be looked through');
         }
-        return this._chatService.history(this._chatId).isCurrent()
-          ? this._post$(sent)
-          : throwError(() => new HttpErrorResponse({ status: 0 }));
+        return messagesIn(entries);
       }),
-      takeUntil(this._authService.logout$),
     );
   }
 
-  /** What the user has touched since is another message, also in the same words. */
-  private _hasArrived(content: MessageDraft, entries: Entries): boolean {
-    const unanswered = this._unanswered;
-    return unanswered?.sent === content && unanswered.isAmong(entries);
+  private _isOwn(sent: MessageDraft): (message: ChatMessageRecord) => boolean {
+    const ownId = this._chatService.ownId();
+    return (message) => message.owner === ownId && isMessageOf(sent, message);
   }
 
   private _finish(sent: MessageDraft): void {
-    this._unanswered = undefined;
+    this._sent = undefined;
     this.change(withoutSent(this._content(), sent));
     this.rest$.next(this._content().message);
-  }
-
-  private _fail(error: HttpErrorResponse, sent: MessageDraft): void {
-    // Anything else may hide that the server has the message, also a strange reply with status 200.
-    const isRefused = error.status >= 400 && error.status < 500;
-    if (isRefused) {
-      this._unanswered = undefined;
-    }
-    if (this._hasArrived(sent, this._entries())) {
-      this._finish(sent);
-    } else {
-      this._tellFailure(error);
-    }
   }
 
   private _entries(): Entries {
     return this._chatService.history(this._chatId).entries$.value;
   }
 
-  private _tellFailure({ status }: HttpErrorResponse): void {
-    const keys = ['something_wrong', ...(status === TOO_LARGE ? ['entity_too_large'] : [])];
-    const text = keys.map((key) => this._translatePipe.transform(key)).join(' ');
-    this._messageService.tellText(text, { isFailure: true });
+  private _tellFailure(error: HttpErrorResponse): void {
+    if (error.status === TOO_LARGE) {
+      const keys = ['something_wrong', 'entity_too_large'];
+      const text = keys.map((key) => this._translatePipe.transform(key)).join(' ');
+      this._messageService.tellText(text, { isFailure: true });
+    } else {
+      this._messageService.tellFailure(error);
+    }
   }
 
   private _storedDrafts(): readonly ChatInputDraft[] {
@@ -174,4 +174,8 @@ export class ChatDraftService {
     this._drafts.set(chatId, draft);
     return draft;
   }
+}
+
+function messagesIn(entries: Entries): readonly ChatMessageRecord[] {
+  return entries.flatMap(({ type, obj }) => (type === 'message' ? obj : []));
 }

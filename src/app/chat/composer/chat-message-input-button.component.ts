@@ -106,7 +106,7 @@ export class ChatMessageInputButtonComponent {
     } else {
       this._recorder.startRecording().then(
         (hasStarted) => hasStarted && this.recordingStarted.emit(),
-        () => this._messageService.tellFailure('input.no_microphone', 'chat'),
+        () => this._messageService.tellProblem('input.no_microphone', 'chat'),
       );
     }
   }

@@ -1,5 +1,7 @@
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
+import { saysTheSame } from '@core/server/send-once';
 import { ChatMessageRecord } from '../chat.model';
+import { plainText } from '../chats/message-text';
 
 export interface DraftImage {
   readonly file: File;
@@ -60,6 +62,23 @@ export function toFormData(draft: MessageDraft): FormData {
   form.append('forms', JSON.stringify(draft.forms));
   form.append('timeslots', '[]');
   return form;
+}
+
+/** Whether the message says just what the draft does. */
+export function isMessageOf(draft: MessageDraft, message: ChatMessageRecord): boolean {
+  const pairs = [
+    [message.message_answered?.id, draft.answered?.id],
+    [message.images?.length ?? 0, draft.images.length],
+    [message.attachments?.length ?? 0, draft.files.length],
+    [message.documents?.length ?? 0, draft.documents.length],
+    [message.forms?.length ?? 0, draft.forms.length],
+    [!!message.video, !!draft.video],
+    [!!message.audio?.audio, !!draft.audio],
+  ];
+  return (
+    saysTheSame(plainText(message.message), draft.message) &&
+    pairs.every(([one, other]) => one === other)
+  );
 }
 
 /** What was typed or added while the message was on its way. */

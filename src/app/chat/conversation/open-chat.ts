@@ -105,7 +105,7 @@ export class OpenChat {
           if (isThere) {
             this._target.set({ id });
           } else {
-            this._messageService.tellFailure();
+            this._messageService.tellProblem();
           }
           // Brings what lies between the message and the end.
           this._poll();

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
-import { catchError, defer, map, Observable } from 'rxjs';
+import { defer, map, Observable } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFind } from '@core/server/or-find';
+import { orFind, orFindRest } from '@core/server/or-find';
 import { saysTheSame, SendOnce } from '@core/server/send-once';
 import { Comment, CommentDraft } from '../comment.model';
 import { CommentChange, Comments } from '../comment-tree';
@@ -31,34 +31,26 @@ export class CommentDelivery {
 
   /** Gives the comment as it stands now, also when an earlier try has deleted it unnoticed. */
   delete$(comment: Comment): Observable<Comment> {
-    return this._source.delete$(comment).pipe(
-      catchError((error: unknown) =>
-        this._comments$.pipe(
-          map((comments) => comments.find(({ id, is_deleted }) => id === comment.id && is_deleted)),
-          map((deleted) => {
-            if (!deleted) {
-              throw error;
-            }
-            return deleted;
-          }),
-        ),
-      ),
-      expectReply(isRecord<Comment>),
-    );
+    const isDeleted = ({ id, is_deleted }: Comment) => id === comment.id && !!is_deleted;
+    return this._source
+      .delete$(comment)
+      .pipe(expectReply(isRecord<Comment>), orFindRest(this._find$(isDeleted)));
   }
 
   /** Gives the likes as they are now: after a lost reply, a second try would take the like back. */
   like$(comment: Comment, request$: Observable<CommentChange>): Observable<CommentChange> {
     const isDone = ({ id, user_liked }: Comment) =>
       id === comment.id && user_liked !== comment.user_liked;
-    return request$.pipe(
-      orFind<CommentChange>(this._comments$.pipe(map((comments) => comments.find(isDone) ?? null))),
-    );
+    return request$.pipe(orFind<CommentChange>(this._find$(isDone)));
   }
 
   /** What the server has. */
   private get _comments$(): Observable<Comments> {
     return defer(() => this._source.load$()).pipe(map(withAnswers));
+  }
+
+  private _find$(isIt: (comment: Comment) => boolean): Observable<Comment | null> {
+    return this._comments$.pipe(map((comments) => comments.find(isIt) ?? null));
   }
 
   private _isSame(comment: Comment, draft: CommentDraft): boolean {

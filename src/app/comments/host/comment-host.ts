@@ -2,7 +2,6 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, tap } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
@@ -36,7 +35,6 @@ export class CommentHost {
   private readonly _commentService = inject(CommentService);
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
-  private readonly _translatePipe = inject(TranslatePipe);
 
   /** The comment that is being edited. */
   readonly commentEdit = signal<Comment | null>(null);
@@ -77,7 +75,7 @@ export class CommentHost {
       },
       error: (error: unknown) => {
         this._commentService.failCreateEdit(draft.parent_comment);
-        this._messageService.tellFailedSending(error);
+        this._messageService.tellFailure(error);
       },
     });
   }
@@ -100,7 +98,7 @@ export class CommentHost {
         },
         error: (error: unknown) => {
           this._commentService.requestEditFailed$.next(comment.id);
-          this._messageService.tellFailedSending(error);
+          this._messageService.tellFailure(error);
         },
       });
   }
@@ -126,10 +124,10 @@ export class CommentHost {
         this._messageService.tell('dialog.comment_deleted', 'comments');
       }),
     );
-    const failure = `<b>${this._translatePipe.transform('something_wrong')}</b><br>`;
-    this._deletions
-      .of(comment.id)
-      .send(request$, { failed: () => this._askToDelete(comment, failure) });
+    this._deletions.of(comment.id).send(request$, {
+      failed: (error) =>
+        this._askToDelete(comment, `<b>${this._messageService.failureText(error)}</b><br>`),
+    });
   }
 
   private _like(comment: Comment): void {
@@ -143,7 +141,7 @@ export class CommentHost {
       .subscribe({
         next: ({ id, parent_comment, likes, user_liked }) =>
           this._change({ id, parent_comment, likes, user_liked }),
-        error: () => this._messageService.tellFailure(),
+        error: (error) => this._messageService.tellFailure(error),
       });
   }
 
@@ -157,7 +155,7 @@ export class CommentHost {
             language: request.target,
             content,
           }),
-        error: () => this._messageService.tellFailure(),
+        error: () => this._messageService.tellProblem(),
       });
   }
 

@@ -59,7 +59,7 @@ export class ContactLayersComponent {
       )
       .subscribe(() => {
         this.closeContact();
-        this._messageService.tellFailure();
+        this._messageService.tellProblem();
       });
     // A step back, a tapped push message or a logout must not end behind the profile.
     inject(Router)

@@ -1,14 +1,13 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { catchError, MonoTypeOperatorFunction, of } from 'rxjs';
+import { catchError, MonoTypeOperatorFunction, of, throwError } from 'rxjs';
 
-const GONE = new Set([404, 410]);
+const GONE = [404, 410];
 
-/** For a deletion: the reply to an earlier try may have been lost, and what isn't there is deleted. */
+export function isGone(error: unknown): boolean {
+  return error instanceof HttpErrorResponse && GONE.includes(error.status);
+}
+
+/** For a deletion: what isn't there is deleted, by an earlier try or by somebody else. */
 export function acceptGone(): MonoTypeOperatorFunction<unknown> {
-  return catchError((error: unknown) => {
-    if (error instanceof HttpErrorResponse && GONE.has(error.status)) {
-      return of(null);
-    }
-    throw error;
-  });
+  return catchError((error: unknown) => (isGone(error) ? of(null) : throwError(() => error)));
 }

@@ -1,4 +1,3 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import {
   catchError,
   filter,
@@ -6,43 +5,56 @@ import {
   MonoTypeOperatorFunction,
   Observable,
   of,
+  pipe,
   take,
   throwError,
   throwIfEmpty,
   timeout,
 } from 'rxjs';
 
-/** With these the server says that it has refused or failed, and hasn't done a thing. */
-const PLAIN_FAILURES = [400, 500];
+import { acceptGone, isGone } from './accept-gone';
+import { isUnanswered } from './unanswered';
+
 /** How long (ms) the user waits for more than the failure itself. */
 const LOOK_TIME = 10_000;
 
 /**
- * For a request that changes something: the server may have done it although it failed, as when only
- * the reply got lost. `found$` looks, and what it delivers takes the place of the reply. Nothing, or
- * null, lets the request fail.
+ * For a change of which no answer came. `found$` looks what became of it, and what it delivers takes
+ * the place of the reply; nothing, or null, lets the request fail. It may only take for done what nobody
+ * but the user can have done, or a state that is just the one that was wanted.
  */
 export function orFind<T>(found$: Observable<T | null>): MonoTypeOperatorFunction<T> {
-  return catchError((failure: HttpErrorResponse) => {
+  return lookAfter(isUnanswered, found$);
+}
+
+/**
+ * For a deletion, also of what isn't there any more. `rest$` delivers what the reply would have, unless
+ * the deleted is still there.
+ */
+export function orFindRest<T>(rest$: Observable<T | null>): MonoTypeOperatorFunction<T> {
+  return lookAfter((failure) => isUnanswered(failure) || isGone(failure), rest$);
+}
+
+/** For the deletion of a whole record. */
+export function orGone(record$: Observable<unknown>): MonoTypeOperatorFunction<unknown> {
+  const gone$ = record$.pipe(
+    map(() => null),
+    catchError((failure: unknown) => of(isGone(failure) ? 'gone' : null)),
+  );
+  return pipe(acceptGone(), orFind<unknown>(gone$));
+}
+
+function lookAfter<T>(isOpen: (failure: unknown) => boolean, found$: Observable<T | null>) {
+  return catchError<T, Observable<T>>((failure: unknown) => {
     const failure$ = throwError(() => failure);
-    return PLAIN_FAILURES.includes(failure.status)
-      ? failure$
-      : found$.pipe(
+    return isOpen(failure)
+      ? found$.pipe(
           timeout(LOOK_TIME),
           filter((found) => found !== null),
           take(1),
           throwIfEmpty(),
           catchError(() => failure$),
-        );
+        )
+      : failure$;
   });
-}
-
-/** The same for a deletion, which is done when the record can't be found. */
-export function orGone(record$: Observable<unknown>): MonoTypeOperatorFunction<unknown> {
-  return orFind<unknown>(
-    record$.pipe(
-      map(() => null),
-      catchError(({ status }: HttpErrorResponse) => of(status === 404 ? 'gone' : null)),
-    ),
-  );
 }

@@ -3,19 +3,23 @@ import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 
 import { isUnanswered } from './unanswered';
 
-interface Identified {
+/** By how much the server's clock may be behind the phone's. */
+const CLOCK_LEEWAY = 10 * 60_000;
+
+interface Dated {
   readonly id: number;
+  readonly created_at: string | Date;
 }
 
 /** A record on its way to the server, and how to know it again. */
-export interface Parcel<T extends Identified> {
+export interface Parcel<T extends Dated> {
   readonly request$: Observable<T>;
   /** The records among which it stands if it has arrived. */
   readonly newest$: Observable<readonly T[]>;
   /** The ids of those that are known already. */
   readonly knownIds: readonly number[];
-  /** Whether the record says what is being sent; `since` is the time of the first try. */
-  readonly isSame: (record: T, since: number) => boolean;
+  /** Whether the record is the user's own, and says what is being sent. */
+  readonly isSame: (record: T) => boolean;
   /** Does for a record that was found what its reply would have done. */
   readonly adopt?: (record: T) => void;
 }
@@ -24,33 +28,39 @@ export interface Parcel<T extends Identified> {
  * Sends what must not arrive twice. The server takes no key by which to know a record again, so after
  * a try of which nobody knows the outcome, the next one looks first. While it can't look, it fails.
  */
-export class SendOnce<T extends Identified> {
-  private _unsure: { readonly knownIds: ReadonlySet<number>; readonly since: number } | null = null;
+export class SendOnce<T extends Dated> {
+  private _unsure: { readonly knownIds: ReadonlySet<number>; readonly earliest: number } | null =
+    null;
 
   send$(parcel: Parcel<T>): Observable<T> {
-    return defer(() => this._arrived$(parcel)).pipe(
+    return defer(() => (this._unsure ? this._arrived$(parcel) : of(undefined))).pipe(
       tap((arrived) => arrived && parcel.adopt?.(arrived)),
       switchMap((arrived) => (arrived ? of(arrived) : this._post$(parcel))),
-      tap(() => (this._unsure = null)),
     );
   }
 
-  private _arrived$({ newest$, isSame }: Parcel<T>): Observable<T | undefined> {
+  /** The one of the records that an earlier try has brought without an answer; only once. */
+  takeArrived(records: readonly T[], isSame: Parcel<T>['isSame']): T | undefined {
     const unsure = this._unsure;
-    return unsure
-      ? newest$.pipe(
-          map((records) =>
-            records.find(
-              (record) => !unsure.knownIds.has(record.id) && isSame(record, unsure.since),
-            ),
-          ),
-        )
-      : of(undefined);
+    const arrived = records.find(
+      (record) =>
+        unsure &&
+        !unsure.knownIds.has(record.id) &&
+        +new Date(record.created_at) >= unsure.earliest &&
+        isSame(record),
+    );
+    this._unsure = arrived ? null : unsure;
+    return arrived;
+  }
+
+  private _arrived$({ newest$, isSame }: Parcel<T>): Observable<T | undefined> {
+    return newest$.pipe(map((records) => this.takeArrived(records, isSame)));
   }
 
   private _post$({ request$, knownIds }: Parcel<T>): Observable<T> {
-    this._unsure ??= { knownIds: new Set(knownIds), since: Date.now() };
-    return request$.pipe(tap({ error: (error) => isRefusal(error) && (this._unsure = null) }));
+    this._unsure ??= { knownIds: new Set(knownIds), earliest: Date.now() - CLOCK_LEEWAY };
+    const settle = () => (this._unsure = null);
+    return request$.pipe(tap({ next: settle, error: (error) => isRefusal(error) && settle() }));
   }
 }
 

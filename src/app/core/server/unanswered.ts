@@ -1,13 +1,19 @@
 import { HttpErrorResponse, HttpRequest } from '@angular/common/http';
+import { MonoTypeOperatorFunction, tap } from 'rxjs';
 
-/** No answer came, or a gateway gave up waiting for the server. */
-const UNSURE = [0, 502, 504];
+/** No answer came, or a gateway gave up waiting for the server. Any other status is its answer. */
+const WITHOUT_ANSWER = [0, 502, 504];
 
-/** A request that should change something, of which nobody knows whether the server got it. */
+/** A request that should change something, of which nobody knows whether the server has done it. */
 export class UnansweredError extends HttpErrorResponse {}
 
 export function isUnanswered(error: unknown): boolean {
   return error instanceof UnansweredError;
+}
+
+/** For a list in which the user can see whether the change has arrived. */
+export function whenUnanswered<T>(look: () => void): MonoTypeOperatorFunction<T> {
+  return tap({ error: (error: unknown) => isUnanswered(error) && look() });
 }
 
 /** Marks the failure of a writing request that the server may have carried out all the same. */
@@ -15,6 +21,6 @@ export function markUnanswered(
   { method }: HttpRequest<unknown>,
   error: HttpErrorResponse,
 ): HttpErrorResponse {
-  const isUnsure = UNSURE.includes(error.status) && method !== 'GET';
+  const isUnsure = WITHOUT_ANSWER.includes(error.status) && method !== 'GET';
   return isUnsure ? new UnansweredError({ ...error, url: error.url ?? undefined }) : error;
 }

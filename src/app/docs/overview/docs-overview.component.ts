@@ -231,7 +231,7 @@ export class DocsOverviewComponent {
         files.length,
       ]);
     } else {
-      this._messageService.tellFailure('no_file_deleted', 'docs');
+      this._messageService.tellProblem('no_file_deleted', 'docs');
     }
   }
 

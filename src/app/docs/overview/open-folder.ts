@@ -42,7 +42,7 @@ export class OpenFolder {
           if (id === ROOT_FOLDER_ID || !isMissing(error)) {
             return throwError(() => error);
           }
-          this._messageService.tellFailure('overview.folder_gone', 'docs');
+          this._messageService.tellProblem('overview.folder_gone', 'docs');
           return this._load$(ROOT_FOLDER_ID, false);
         }),
       ),
@@ -77,6 +77,10 @@ export class OpenFolder {
       };
       return { ...folder, file_info, items: folder.items?.filter((entry) => entry !== gone) };
     });
+    if (this.loading.status() === 'loading' && !this.isLeaving()) {
+      // What is on its way may still hold the file.
+      this.reload();
+    }
   }
 
   /** The phone's back button leads to this folder next. */
@@ -96,7 +100,7 @@ export class OpenFolder {
   /** Says why another folder could not be loaded. One that is gone may still stand in this one. */
   explainFailure(error: HttpErrorResponse, isOutdated = false): void {
     const isGone = isMissing(error);
-    this._messageService.tellFailure(isGone ? 'overview.folder_gone' : null, 'docs');
+    this._messageService.tellProblem(isGone ? 'overview.folder_gone' : null, 'docs');
     if (isGone || isOutdated) {
       this.reload();
     }

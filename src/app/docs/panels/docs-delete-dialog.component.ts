@@ -50,7 +50,7 @@ export class DocsDeleteDialogComponent {
       failed: (error) => {
         this.deleteFinished.emit(isUnanswered(error) ? null : []);
         if (isUnanswered(error)) {
-          this._messageService.tellFailedSending(error);
+          this._messageService.tellFailure(error);
         }
       },
     });

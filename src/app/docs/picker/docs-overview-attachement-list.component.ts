@@ -99,7 +99,7 @@ export class DocsOverviewAttachementListComponent {
       this.loading.load(
         forkJoin([this._docsService.folder$(id), timer(CHANGE_TIME)]).pipe(
           map(([folder]) => folder),
-          tap({ error: () => this._messageService.tellFailure() }),
+          tap({ error: (error) => this._messageService.tellFailure(error) }),
         ),
       );
     }

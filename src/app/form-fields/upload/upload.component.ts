@@ -52,7 +52,7 @@ export class FormComponentUploadComponent extends AnswerField<UploadAnswer> {
     const readable = picked.filter((_, index) => areReadable[index]);
     this.patch({ [list]: [...(this.lists()[list] ?? []), ...readable] });
     if (readable.length < picked.length) {
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
     }
   }
 

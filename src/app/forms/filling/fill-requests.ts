@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { map, Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
+import { ChangeOnce } from '@core/server/change-once';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import {
   Comment,
@@ -21,7 +22,6 @@ import {
   ReviewDecision,
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
-import { ChangeOnce } from '../templates/change-once';
 import { completeFill, completeForm } from '../templates/complete-records';
 import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
 
@@ -32,7 +32,7 @@ export abstract class FillRequests {
   protected readonly _apiService = inject(ApiService);
   private readonly _commentService = inject(CommentService);
 
-  private readonly _fillChange = new ChangeOnce();
+  private readonly _fillChange = new ChangeOnce<FormFill>();
 
   formFillCreate$(form: number): Observable<FormFill> {
     return this._apiService
@@ -40,17 +40,19 @@ export abstract class FillRequests {
       .pipe(expectReply(isRecord<FormFill>), map(completeFill));
   }
 
-  /**
-   * For a change that mustn't be made twice. When it fails, the fill is looked up, and takes the place
-   * of the reply if the change `isMade`. When that fails as well, the next try begins with it.
-   */
+  /** For a change that mustn't be made twice: without an answer, the fill says whether it `isMade`. */
   formFillChangeOnce$(
     { form, id }: FillId,
     change$: Observable<FormFill>,
     isMade: (fill: FormFill) => boolean,
   ): Observable<FormFill> {
-    const found$ = this.formFill$(form, id).pipe(map(({ fill }) => (isMade(fill) ? fill : null)));
-    return this._fillChange.send$(id, { request$: change$, found$ });
+    const made$ = this.formFill$(form, id).pipe(map(({ fill }) => (isMade(fill) ? fill : null)));
+    return this._fillChange.send$(id, change$, made$);
+  }
+
+  /** The fill, if such a change has been made without an answer; else null. */
+  formFillMade$({ id }: FillId): Observable<FormFill | null> {
+    return this._fillChange.lookFirst$(id);
   }
 
   formFill$(form: number, id: number): Observable<{ form: FormTemplate; fill: FormFill }> {

@@ -51,7 +51,7 @@ export class FormsFormFillComponent {
     const key = (error as HttpErrorResponse).status === 403 ? 'connector_no_permission' : null;
     void this._router
       .navigateByUrl(`/${FormsRoutes.formsOverview}`, { replaceUrl: true })
-      .then(() => this._messageService.tellFailure(key, 'forms'));
+      .then(() => this._messageService.tellProblem(key, 'forms'));
     return NEVER;
   }
 }

@@ -84,7 +84,7 @@ export class FormsOverviewComponent {
       filter(Boolean),
       take(1),
       catchError(({ status }: HttpErrorResponse) => {
-        this._messageService.tellFailure(FAILURES[status], 'forms');
+        this._messageService.tellProblem(FAILURES[status], 'forms');
         return EMPTY;
       }),
     );

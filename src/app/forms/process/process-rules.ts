@@ -103,13 +103,6 @@ export function formProcessFillGroupReviewByUser(
   return answers.find(({ owner_info }) => owner_info?.id === user.id) ?? null;
 }
 
-/** Tells whether a fill has taken a step since it was as given. */
-export function hasMovedOn(before: FormFill): (now: FormFill) => boolean {
-  const placeOf = ({ state, active_process_group, reviews, processed_infos }: FormFill) =>
-    [state, active_process_group, reviews.length, processed_infos.length].join();
-  return (now) => placeOf(now) !== placeOf(before);
-}
-
 /** Those whom the filler chose, then the group's own members. */
 export function formProcessFillUsers(group: ProcessGroup, fill: FormFill): ProcessUser[] {
   return [...chosenUsersOf(group, fill), ...group.process_users];

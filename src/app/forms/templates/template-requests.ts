@@ -1,7 +1,18 @@
-import { map, Observable, of, OperatorFunction, pipe, tap } from 'rxjs';
+import {
+  filter,
+  map,
+  MonoTypeOperatorFunction,
+  Observable,
+  of,
+  OperatorFunction,
+  pipe,
+  tap,
+} from 'rxjs';
 
+import { acceptGone } from '@core/server/accept-gone';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFind, orGone } from '@core/server/or-find';
+import { orFind, orFindRest, orGone } from '@core/server/or-find';
+import { whenUnanswered } from '@core/server/unanswered';
 import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
 import { withPlainLimits } from '@form-fields/typed/read-number';
 import { FillRequests } from '../filling/fill-requests';
@@ -13,11 +24,8 @@ import {
   ProcessGroup,
   ProcessGroupBody,
 } from '../forms.model';
-import { groupsOf, userIdOf } from '../process/process-rules';
-import { ChangeOnce } from './change-once';
 import { completeForm, completeGroup, completePage } from './complete-records';
 import { FormCache } from './form-cache';
-import { findNew } from './find-new';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
 
 type FormId = Pick<FormTemplate, 'id'>;
@@ -28,8 +36,6 @@ type FormId = Pick<FormTemplate, 'id'>;
  */
 export abstract class TemplateRequests extends FillRequests {
   protected readonly _cache = new FormCache();
-  private readonly _pageCreation = new ChangeOnce();
-  private readonly _groupCreation = new ChangeOnce();
 
   /** Null until the template is there, and after it was deleted. Fails when it can't be loaded. */
   form$(id: number): Observable<FormTemplate | null> {
@@ -94,14 +100,11 @@ export abstract class TemplateRequests extends FillRequests {
   }
 
   formPageCreate$(form: number): Observable<FormPage> {
-    const held = this._cache.get(form);
-    const added$ = this._look$(form).pipe(
-      map(({ pages }) => findNew(pages.map(emptyPage), held?.pages.map(emptyPage))),
+    return this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(
+      this._showing(form),
+      readPage,
+      tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))),
     );
-    const request$ = this._apiService.post$(`/forms/${form}/pages/`, {}).pipe(readPage);
-    return this._pageCreation
-      .send$(form, { request$, found$: added$ })
-      .pipe(tap(({ id }) => this._cache.patch(form, ({ pages }) => ({ pages: [...pages, id] }))));
   }
 
   formPageRemove$(form: number, page: number): Observable<unknown> {
@@ -146,12 +149,12 @@ export abstract class TemplateRequests extends FillRequests {
   }
 
   formPageContentRemove$(form: number, page: number, id: number): Observable<FormPage> {
-    const removed$ = this.formPage$(form, page).pipe(
-      map((held) => (held.items.some((item) => item.id === id) ? null : held)),
+    const rest$ = this.formPage$(form, page).pipe(
+      filter(({ items }) => !items.some((item) => item.id === id)),
     );
     return this._apiService
       .post$(`${pagePath(form, page)}/content_remove`, { id })
-      .pipe(readPage, orFind(removed$));
+      .pipe(readPage, orFindRest(rest$));
   }
 
   formPageOrderUpdate$(
@@ -166,15 +169,7 @@ export abstract class TemplateRequests extends FillRequests {
 
   /** The body of a refusal lists the codes of each field. */
   formAddProcessGroup$(form: number, group: ProcessGroupBody): Observable<ProcessGroup> {
-    const held = this._cache.get(form);
-    const membersOf = ({ process_users }: ProcessGroupBody) => process_users.map(userIdOf).join();
-    const isSame = (other: ProcessGroup) =>
-      other.group_type === group.group_type && membersOf(other) === membersOf(group);
-    const added$ = this._look$(form).pipe(
-      map((now) => findNew(groupsOf(now).filter(isSame), held ? groupsOf(held) : undefined)),
-    );
-    const request$ = this._apiService.post$(`/forms/${form}/process_groups`, group).pipe(readGroup);
-    return this._keepGroup$(form, this._groupCreation.send$(form, { request$, found$: added$ }));
+    return this._keepGroup$(form, this._apiService.post$(`/forms/${form}/process_groups`, group));
   }
 
   formEditProcessGroup$(
@@ -183,15 +178,13 @@ export abstract class TemplateRequests extends FillRequests {
     group: ProcessGroupBody,
   ): Observable<ProcessGroup> {
     const path = `/forms/${form}/process_groups/${id}`;
-    return this._keepGroup$(form, this._apiService.put$(path, group).pipe(readGroup));
+    return this._keepGroup$(form, this._apiService.put$(path, group));
   }
 
   formRemoveProcessGroup$(form: number, id: number): Observable<unknown> {
-    const removed$ = this._look$(form).pipe(
-      map((now) => (groupsOf(now).some((group) => group.id === id) ? null : now)),
-    );
     return this._apiService.delete$(`/forms/${form}/process_groups/${id}`).pipe(
-      orFind<unknown>(removed$),
+      acceptGone(),
+      this._showing(form),
       tap(() => this._cache.patch(form, (held) => withoutGroup(held, id))),
     );
   }
@@ -223,8 +216,17 @@ export abstract class TemplateRequests extends FillRequests {
     );
   }
 
-  private _keepGroup$(form: number, request$: Observable<ProcessGroup>): Observable<ProcessGroup> {
-    return request$.pipe(tap((group) => this._cache.patch(form, (held) => withGroup(held, group))));
+  private _keepGroup$(form: number, request$: Observable<unknown>): Observable<ProcessGroup> {
+    return request$.pipe(
+      this._showing(form),
+      readGroup,
+      tap((group) => this._cache.patch(form, (held) => withGroup(held, group))),
+    );
+  }
+
+  /** Without an answer, the author sees in the template whether the change has arrived. */
+  private _showing<T>(form: number): MonoTypeOperatorFunction<T> {
+    return whenUnanswered(() => this._cache.refresh(form, this._look$(form)));
   }
 }
 
@@ -250,10 +252,6 @@ function isStoredItem(
 
 function settingsOf({ content_values }: FormContentDraft): FormFieldValues | null {
   return withoutPending(withPlainLimits(content_values), INFO_LISTS);
-}
-
-function emptyPage(id: number): FormPage {
-  return { id, items: [] };
 }
 
 function pagePath(form: number, page: number): string {

@@ -183,9 +183,9 @@ export class UserLoginInitialComponent {
       .pipe(orFind<unknown>(changed$));
     this.sending.send(request$, {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
-      failed: ({ error }) => {
-        const text = (field: string) => this._errorText('change_password', field, error);
-        this._showErrors({
+      failed: (failure) => {
+        const text = (field: string) => this._errorText('change_password', field, failure.error);
+        this._showErrors(failure, {
           password: text('password'),
           password_confirmation: text('password_confirmation'),
           general: text('non_field_errors'),
@@ -204,16 +204,18 @@ export class UserLoginInitialComponent {
     }
     this.sending.send(request$, {
       done: () => this._setState(this._stepAfterEmail()),
-      failed: ({ error }) =>
-        this._showErrors({ email: this._errorText('update_mail', 'email', error) }),
+      failed: (failure) =>
+        this._showErrors(failure, {
+          email: this._errorText('update_mail', 'email', failure.error),
+        }),
     });
   }
 
   /** A failure that no field explains is told all the same. */
-  private _showErrors(errors: Errors): void {
+  private _showErrors(failure: HttpErrorResponse, errors: Errors): void {
     this.errors.set(errors);
     if (!Object.values(errors).some(Boolean)) {
-      this._messageService.tellFailure();
+      this._messageService.tellFailure(failure);
     }
   }
 
@@ -231,7 +233,7 @@ export class UserLoginInitialComponent {
     return this._imageService.imagePreview$(file).pipe(
       map(({ image }) => ({ file, preview: image })),
       catchError(() => {
-        this._messageService.tellFailure();
+        this._messageService.tellProblem();
         return EMPTY;
       }),
       finalize(() => this.imageLoading.set(false)),

@@ -10,8 +10,6 @@ import { plainTitle } from '@news/posts/titles/plain-title.pipe';
 
 type Fields = Parameters<NewsPostService['createPostSharing$']>[1];
 
-/** By how much the server's clock may be behind the phone's. */
-const CLOCK_LEEWAY = 10 * 60_000;
 /** The files of a post, and how a form names those that are new and those that go. */
 const FILES = [
   ['images', 'images', 'images_remove'],
@@ -19,7 +17,7 @@ const FILES = [
   ['attachements', 'attachements', 'attachements_remove'],
 ] as const;
 
-/** Sends the post of one editor. Neither the post nor its new files arrive twice. */
+/** Sends the new post of one editor, which doesn't arrive twice. */
 export class PostDelivery {
   private readonly _apiService = inject(ApiService);
   private readonly _newsPostService = inject(NewsPostService);
@@ -52,21 +50,6 @@ export class PostDelivery {
     );
   }
 
-  update$(stored: NewsPost, body: FormData): Observable<NewsPost> {
-    const { id, updated_at } = stored;
-    const request$ = this._newsPostService.postUpdate$(stored, body);
-    // Without new files, a second time changes nothing.
-    return FILES.some(([, added]) => body.has(added))
-      ? this._sendOnce.send$({
-          request$,
-          newest$: this._newsPostService.updatePost$(id).pipe(map((post) => [post])),
-          knownIds: [],
-          isSame: (post) => post.updated_at !== updated_at && holds(post, body, stored),
-          adopt: (post) => this._newsPostService.takeSaved(post, stored),
-        })
-      : request$;
-  }
-
   private _sendNew$(
     request$: Observable<NewsPost>,
     channel: number,
@@ -78,11 +61,7 @@ export class PostDelivery {
       request$,
       newest$: this._newest$(channel),
       knownIds: this._newsPostService.posts$.value.map(({ id }) => id),
-      isSame: (post, since) =>
-        post.owner_info?.id === ownId &&
-        post.channel === channel &&
-        +new Date(post.created_at) >= since - CLOCK_LEEWAY &&
-        isSame(post),
+      isSame: (post) => post.owner_info?.id === ownId && post.channel === channel && isSame(post),
       adopt,
     });
   }

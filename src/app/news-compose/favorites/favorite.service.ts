@@ -82,7 +82,7 @@ export class FavoriteService {
       return this._apiService.post$<Favorite>('/favorites', favorite).pipe(
         tap({
           next: (added) => this._append(added),
-          error: () => this._messageService.tellFailure(),
+          error: (error) => this._messageService.tellFailure(error),
         }),
         finalize(() => this._adding.delete(id)),
       );
@@ -96,7 +96,7 @@ export class FavoriteService {
       .pipe(switchMap(() => this._apiService.delete$(`/favorites/${id}`).pipe(acceptGone())))
       .subscribe({
         next: () => this._change(this.favorites$.value.filter((other) => other.id !== id)),
-        error: () => this._messageService.tellFailure(),
+        error: (error) => this._messageService.tellFailure(error),
       });
   }
 

@@ -295,7 +295,7 @@ export class NewsPostService extends PostRequests {
           this._followUnpublished(post);
           this.postDeleted$.next(post.id);
         },
-        error: () => this._messageService.tellFailure(),
+        error: (error) => this._messageService.tellFailure(error),
       });
   }
 

@@ -91,7 +91,7 @@ export class PollRemindComponent {
       },
       failed: (error) => {
         const key = error.status === 429 ? 'reminder_10minutes' : 'something_failed';
-        this._messageService.tellFailedSending(error, key, 'news_channel');
+        this._messageService.tellFailure(error, key, 'news_channel');
         // Without an answer of the server, the choice stays for another try.
         if (error.status) {
           this.requestClose.emit();

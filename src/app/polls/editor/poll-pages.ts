@@ -1,10 +1,9 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { defer, finalize, map, mergeMap, tap } from 'rxjs';
+import { defer, finalize, tap } from 'rxjs';
 
-import { orFind } from '@core/server/or-find';
+import { whenUnanswered } from '@core/server/unanswered';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
-import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
 import { PollService } from '../polls/poll.service';
@@ -27,8 +26,7 @@ export class PollPages {
   readonly isGoing = computed(() => this._removed().includes(this._activePage()));
 
   private readonly _adding = new Sending();
-  /** Removals, and moves of items. */
-  private readonly _changes = new SendingQueue();
+  private readonly _changes = this._pollPageService.changes;
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {}
 
@@ -49,14 +47,19 @@ export class PollPages {
     });
   }
 
-  addPage(poll: Poll): void {
-    // Without a reply, a page that was not there before is the new one.
-    const new$ = this._pollService
-      .poll$(poll.id)
-      .pipe(mergeMap(({ pages }) => pages.filter((id) => !poll.pages.includes(id))));
-    const id$ = this._pollPageService.pageCreate$({ poll: poll.id }).pipe(map(({ id }) => id));
-    this._adding.send(id$.pipe(orFind(new$)), {
-      done: (id) => {
+  /** Asks anew for one that may have changed without an answer, under an editor that stays open. */
+  refresh(id: number): void {
+    this._changes
+      .inTurn$(this._pollPageService.page$(id))
+      .subscribe({ next: (page) => this.keep(page), error: () => undefined });
+  }
+
+  addPage({ id: poll }: Poll): void {
+    const added$ = this._pollPageService
+      .pageCreate$({ poll })
+      .pipe(whenUnanswered(() => this._refreshList(poll)));
+    this._adding.send(added$, {
+      done: ({ id }) => {
         this._changePoll(({ pages, empty_pages }) => ({
           pages: [...pages, id],
           empty_pages: [...empty_pages, id],
@@ -86,10 +89,13 @@ export class PollPages {
   }
 
   removeItem(pageId: number, item: PollPageItem): void {
-    const drop = (page: PollPage) => {
-      // The reply doesn't know of items that were moved since.
-      const shown = this._pages().get(pageId)?.items ?? page.items;
-      this.keep({ ...page, items: shown.filter((one) => findItem(page.items, one)) });
+    const drop = () => {
+      const page = this._pages().get(pageId);
+      if (page) {
+        // The reply doesn't know of what was done since.
+        const items = page.items.filter((other) => !findItem([item], other));
+        this.keep({ ...page, items, is_empty: !items.length });
+      }
     };
     this._changes.add(this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap(drop)));
   }
@@ -108,6 +114,13 @@ export class PollPages {
   private _forget(id: number): void {
     this._pages.update((pages) => new Map([...pages].filter(([other]) => other !== id)));
     this.show(this._activePage());
+  }
+
+  private _refreshList(pollId: number): void {
+    this._pollService.poll$(pollId).subscribe({
+      next: ({ pages, empty_pages }) => this._changePoll(() => ({ pages, empty_pages })),
+      error: () => undefined,
+    });
   }
 
   private _changePoll(change: (poll: Poll) => Partial<Poll>): void {

@@ -3,7 +3,8 @@ import { filter, Observable } from 'rxjs';
 
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFind, orGone } from '@core/server/or-find';
+import { orFindRest, orGone } from '@core/server/or-find';
+import { SendingQueue } from '@shell/page/sending-queue';
 import {
   PollInformationChange,
   PollItemTranslation,
@@ -19,6 +20,9 @@ const POLL_PAGES_ENDPOINT = '/polls/pages/';
 @Service()
 export class PollPageService {
   private readonly _apiService = inject(ApiService);
+
+  /** Changes of pages go out in their order: the reply to one knows nothing of the next. */
+  readonly changes = new SendingQueue();
 
   page$(id: number): Observable<PollPage> {
     return this._apiService
@@ -47,12 +51,12 @@ export class PollPageService {
     return this._apiService.delete$(`${POLL_PAGES_ENDPOINT}${id}`).pipe(orGone(this.page$(id)));
   }
 
-  pageRemoveItem$(id: number, item: PollPageItem): Observable<PollPage> {
+  pageRemoveItem$(id: number, item: PollPageItem): Observable<unknown> {
     const body = { type: item.type, id: item.id };
     const rest$ = this.page$(id).pipe(filter(({ items }) => !findItem(items, item)));
     return this._apiService
       .post$(`${POLL_PAGES_ENDPOINT}${id}/remove_item`, body)
-      .pipe(expectReply(isRecord<PollPage>), orFind(rest$));
+      .pipe(expectReply(isRecord<PollPage>), orFindRest(rest$));
   }
 
   pageUpdateOrderValues$({ id, items }: PollPage): Observable<unknown> {

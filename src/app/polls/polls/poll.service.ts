@@ -2,13 +2,11 @@ import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
-  defer,
   distinctUntilChanged,
   EMPTY,
   filter,
   interval,
   merge,
-  mergeMap,
   Observable,
   Subject,
   Subscription,
@@ -23,6 +21,7 @@ import { patchRecords, publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { orFind, orGone } from '@core/server/or-find';
+import { whenUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -143,11 +142,11 @@ export class PollService {
   }
 
   pollCreate$(settings: PollSettings): Observable<Poll> {
-    return this._add$(this._apiService.post$(POLLS_ENDPOINT, settings), settings.title);
+    return this._add$(this._apiService.post$(POLLS_ENDPOINT, settings));
   }
 
   pollDublicate$(body: { title: string; poll_id: number }): Observable<Poll> {
-    return this._add$(this._apiService.post$(`${POLLS_ENDPOINT}dublicate`, body), body.title);
+    return this._add$(this._apiService.post$(`${POLLS_ENDPOINT}dublicate`, body));
   }
 
   pollUpdate$(settings: PollSettings): Observable<Poll> {
@@ -172,7 +171,7 @@ export class PollService {
 
   /** Without data the poll comes out at once. */
   publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
-    const isDone = (poll: Poll) => (data ? isPublishedBy(poll, data) : !!poll.publishing_date);
+    const isDone = (poll: Poll) => (data ? isPublishedBy(poll, data) : poll.is_published);
     return this._announce$(
       // The HTTP client sends no body at all for null.
       this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'),
@@ -240,17 +239,10 @@ export class PollService {
     return this._keep$(poll$, found$).pipe(tap((poll) => this.publicationChanged$.next(poll)));
   }
 
-  /** Without a reply, a poll of that title that was not in the list before is the new one. */
-  private _add$(poll$: Observable<Poll>, title: string): Observable<Poll> {
-    return defer(() => {
-      const known = this.polls$.value;
-      const isNew = (poll: Poll) =>
-        poll.title === title && !!known?.every(({ id }) => id !== poll.id);
-      const new$ = this._apiService
-        .get$<readonly Poll[]>(POLLS_ENDPOINT)
-        .pipe(mergeMap((polls) => polls.filter(isNew)));
-      return poll$.pipe(expectReply(isRecord<Poll>), orFind(new$));
-    }).pipe(tap(() => this.updatePolls({ isOutdated: true })));
+  /** The list shows the new poll, also when no answer came. */
+  private _add$(poll$: Observable<unknown>): Observable<Poll> {
+    const update = () => this.updatePolls({ isOutdated: true });
+    return poll$.pipe(expectReply(isRecord<Poll>), tap(update), whenUnanswered(update));
   }
 
   private _change(change: (polls: readonly Poll[]) => readonly Poll[]): void {

@@ -5,6 +5,7 @@ import { Observable, tap } from 'rxjs';
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { isMissing } from '@core/server/is-missing';
+import { whenUnanswered } from '@core/server/unanswered';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -14,7 +15,7 @@ import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage } from '../poll.model';
 import { PollService } from '../polls/poll.service';
-import { PollSavingService } from './poll-saving.service';
+import { PollSavingService, withAnswers } from './poll-saving.service';
 
 /** The page that is being answered: loaded afresh at each visit, and saved when it is left. */
 export class PollAnswering {
@@ -112,7 +113,19 @@ export class PollAnswering {
     if (page !== this._loaded()) {
       this._pollSavingService.hold(page);
     }
-    return this._pollSavingService.save$(page, uploadBegins).pipe(tap(() => (this._saved = page)));
+    return this._pollSavingService.save$(page, uploadBegins).pipe(
+      tap(() => (this._saved = page)),
+      whenUnanswered(() => this._showArrived(page)),
+    );
+  }
+
+  /** Without an answer, photos may have arrived, and would come twice. */
+  private _showArrived({ id }: PollPage): void {
+    this._pollSavingService.page$(id).subscribe({
+      next: (stored) =>
+        this.page.update((page) => (page?.id === id ? withAnswers(stored, page) : page)),
+      error: () => undefined,
+    });
   }
 
   private _tellFailure(error: HttpErrorResponse, isUpload: boolean): void {
@@ -121,7 +134,7 @@ export class PollAnswering {
       return;
     }
     if (!isUpload || error.status !== 400) {
-      this._messageService.tellFailure();
+      this._messageService.tellFailure(error);
       return;
     }
     const text = this._translatePipe.transform('poll.dialog_error_invalid_image', 'poll');

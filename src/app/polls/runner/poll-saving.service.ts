@@ -4,7 +4,6 @@ import {
   concat,
   defer,
   EMPTY,
-  filter,
   finalize,
   ignoreElements,
   map,
@@ -16,10 +15,8 @@ import {
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
-import { orFind } from '@core/server/or-find';
 import { PollPage, PollPageItem } from '../poll.model';
-import { getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
-import { withoutArrived } from './arrived-files';
+import { findItem, getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
 
 /** Saves answers. Their screen may be gone by the reply, so it holds what the server hasn't got. */
 @Service()
@@ -29,14 +26,9 @@ export class PollSavingService {
   /** All by the id of the page. */
   private readonly _running = new Map<number, Observable<unknown>>();
   private readonly _unsaved = new Map<number, PollPage>();
-  /** As they were when their files were sent and no reply came. */
-  private readonly _doubtful = new Map<number, PollPage>();
 
   constructor() {
-    inject(AuthService).logout$.subscribe(() => {
-      this._unsaved.clear();
-      this._doubtful.clear();
-    });
+    inject(AuthService).logout$.subscribe(() => this._unsaved.clear());
   }
 
   /** Waits for a save of the page that is under way; else it would bring the former answers. */
@@ -51,14 +43,8 @@ export class PollSavingService {
 
   /** The page with the answers whose saving has failed; itself when there are none. */
   withUnsaved(page: PollPage): PollPage {
-    const unsaved = this._unsaved.get(page.id)?.items;
-    const restore = (entry: PollPageItem) => {
-      const held = unsaved?.find(({ type, id }) => type === entry.type && id === entry.id);
-      return held && held.type !== 'information'
-        ? ({ ...entry, item: { ...entry.item, answer: held.item.answer } } as PollPageItem)
-        : entry;
-    };
-    return unsaved ? { ...page, items: page.items.map(restore) } : page;
+    const unsaved = this._unsaved.get(page.id);
+    return unsaved ? withAnswers(page, unsaved) : page;
   }
 
   /** Keeps changed answers until they are saved. */
@@ -68,14 +54,14 @@ export class PollSavingService {
 
   /** The answers first, then their files. Says whether there were any. */
   save$(page: PollPage, uploadBegins?: () => void): Observable<boolean> {
-    const save$ = this._settle$(page).pipe(
-      switchMap((settled) =>
-        this._pollPageService
-          .pageAnswer$(settled)
-          .pipe(switchMap(() => this._upload$(settled, uploadBegins))),
+    const media = getAnswerMediaFormdata(page);
+    const save$ = this._pollPageService.pageAnswer$(page).pipe(
+      tap(() => media && uploadBegins?.()),
+      switchMap(() =>
+        media ? this._pollPageService.pageAnswerAddMedia$(page.id, media) : of(null),
       ),
       tap(() => this._unsaved.delete(page.id)),
-      map(() => !!getAnswerMediaFormdata(page)),
+      map(() => !!media),
       finalize(() => this._running.delete(page.id)),
       // Who joins at its very end must not send it again.
       share({ resetOnComplete: false, resetOnError: false }),
@@ -85,29 +71,19 @@ export class PollSavingService {
       return save$;
     });
   }
+}
 
-  private _upload$(page: PollPage, begins?: () => void): Observable<unknown> {
-    const media = getAnswerMediaFormdata(page);
-    if (!media) {
-      return of(null);
+/** The page as the server has it, with the answers that are shown of it, and what has arrived of their photos. */
+export function withAnswers(stored: PollPage, shown: PollPage): PollPage {
+  const items = stored.items.map((entry): PollPageItem => {
+    const held = findItem(shown.items, entry);
+    if (entry.type === 'question' && held?.type === 'question' && held.item.answer) {
+      const images = entry.item.answer?.images ?? null;
+      return { ...entry, item: { ...entry.item, answer: { ...held.item.answer, images } } };
     }
-    begins?.();
-    this._doubtful.set(page.id, page);
-    const settled$ = defer(() => this._settle$(page));
-    return this._pollPageService.pageAnswerAddMedia$(page.id, media).pipe(
-      orFind<unknown>(settled$.pipe(filter((settled) => !getAnswerMediaFormdata(settled)))),
-      tap(() => this._doubtful.delete(page.id)),
-    );
-  }
-
-  /** Leaves out the files that have arrived without a reply, or all would see them twice. */
-  private _settle$(page: PollPage): Observable<PollPage> {
-    const sent = this._doubtful.get(page.id);
-    return sent
-      ? this._pollPageService.page$(page.id).pipe(
-          map((stored) => withoutArrived(page, sent, stored)),
-          tap(() => this._doubtful.delete(page.id)),
-        )
-      : of(page);
-  }
+    return entry.type === 'multiple_choice' && held?.type === 'multiple_choice'
+      ? { ...entry, item: { ...entry.item, answer: held.item.answer } }
+      : entry;
+  });
+  return { ...stored, items };
 }

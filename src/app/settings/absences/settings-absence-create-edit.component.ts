@@ -128,7 +128,7 @@ export class SettingsAbsenceCreateEditComponent {
     if ((failure.error as ApiErrorBody | null)?.start) {
       this.errors.set([{ content_until: [{ message: 'content_from_before_until' }] }]);
     } else {
-      this._messageService.tellFailedSending(failure);
+      this._messageService.tellFailure(failure);
     }
   }
 }

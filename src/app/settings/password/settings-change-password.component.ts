@@ -94,7 +94,7 @@ export class SettingsChangePasswordComponent {
     );
     this.errors.set(Object.fromEntries(texts));
     if (!texts.some(([, text]) => text)) {
-      this._messageService.tellFailedSending(failure);
+      this._messageService.tellFailure(failure);
     }
   }
 }

@@ -150,7 +150,7 @@ export class SettingsUserPushExceptionsComponent {
   }
 
   private _tellFailure(error: HttpErrorResponse): void {
-    this._messageService.tellFailedSending(error);
+    this._messageService.tellFailure(error);
     if (isUnanswered(error)) {
       this.stored.load();
     }

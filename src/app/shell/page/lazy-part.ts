@@ -43,7 +43,7 @@ export class LazyPart<T = unknown> {
       await this.load();
       return true;
     } catch {
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
       return false;
     }
   }

@@ -7,6 +7,8 @@ import { isUnanswered } from '@core/server/unanswered';
 import { Dialog } from '../frame/header/header.model';
 import { HeaderService } from '../frame/header/header.service';
 
+type Problem = readonly [key?: string | null, scope?: string, args?: TextArguments];
+
 /**
  * Tells the user a result or a failure in a message that closes by itself. A change of page closes
  * it, too, so what belongs to the next page is told once the navigation has ended.
@@ -33,19 +35,25 @@ export class MessageService {
     this._show(this._translatePipe.transform(key, scope, args.map(escapeMarkup)), false);
   }
 
-  /** The key may be a code of the server: without a text for it, something just went wrong. */
-  tellFailure(key?: string | null, scope?: string, args: TextArguments = []): void {
-    const text = key ? this._translatePipe.find(key, scope, args.map(escapeMarkup)) : null;
-    this._show(text ?? this._translatePipe.transform('something_wrong'), true);
+  /** For whatever a request has ended with. */
+  tellFailure(error: unknown, ...problem: Problem): void {
+    this._show(this.failureText(error, ...problem), true);
   }
 
-  /** The server may have done what it gave no answer to, and a second try would do it twice. */
-  tellFailedSending(error: unknown, ...failure: Parameters<MessageService['tellFailure']>): void {
-    if (isUnanswered(error)) {
-      this.tellFailure('maybe_saved');
-    } else {
-      this.tellFailure(...failure);
-    }
+  /** For what is wrong without a request that failed, such as a field that isn't filled in. */
+  tellProblem(...problem: Problem): void {
+    this.tellFailure(null, ...problem);
+  }
+
+  /**
+   * As markup. What got no answer may have been done all the same, and a second try would do it twice.
+   * The key may be a code of the server: without a text for it, something just went wrong.
+   */
+  failureText(error: unknown, ...[key, scope, args = []]: Problem): string {
+    const text = key ? this._translatePipe.find(key, scope, args.map(escapeMarkup)) : null;
+    return isUnanswered(error)
+      ? this._translatePipe.transform('maybe_saved')
+      : (text ?? this._translatePipe.transform('something_wrong'));
   }
 
   /** For a text that is none of the dictionaries', such as the server's own words. */

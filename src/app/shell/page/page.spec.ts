@@ -113,7 +113,7 @@ describe('What pages are made with', () => {
     });
 
     it.each(['no_such_code', 'constructor', null])('has words for the failure %s', (code) => {
-      TestBed.inject(MessageService).tellFailure(code);
+      TestBed.inject(MessageService).tellProblem(code);
       expect(dialog).toMatchObject({ text: expect.stringMatching(/wrong/) as string, error: true });
     });
 
@@ -133,7 +133,7 @@ describe('What pages are made with', () => {
       expect(dialog?.text).toBe('Save');
 
       piece.confirm$('delete').subscribe();
-      messageService.tellFailure();
+      messageService.tellProblem();
       expect(dialog?.error).toBe(true);
     });
   });

@@ -6,6 +6,7 @@ import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
 import { Dialog, DialogButton } from '../frame/header/header.model';
 import { HeaderService } from '../frame/header/header.service';
+import { HeldPageService } from './held-page.service';
 
 interface AskOptions {
   /** The dialog stays after the answer, until `close` is called or a message takes its place. */
@@ -28,6 +29,7 @@ interface ConfirmOptions extends AskOptions {
 export class Question {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _headerService = inject(HeaderService);
+  private readonly _heldPageService = inject(HeldPageService);
   private readonly _translatePipe = inject(TranslatePipe);
 
   private readonly _isOpen = signal(false);
@@ -78,9 +80,16 @@ export class Question {
     return this.ask$(lead + text, buttons, options).pipe(map(() => true));
   }
 
-  /** Delivers a yes at once when there is nothing to ask. */
+  /**
+   * Delivers a yes at once when there is nothing to ask. While the page saves, the question is another
+   * one: what is on its way can't be discarded.
+   */
   confirmIf$(isNeeded: boolean, ...question: Parameters<Question['confirm$']>): Observable<true> {
-    return isNeeded ? this.confirm$(...question) : of(true);
+    if (!isNeeded) {
+      return of(true);
+    }
+    const isSaving = this._heldPageService.held$.value;
+    return isSaving ? this.confirm$('leave_while_saving') : this.confirm$(...question);
   }
 
   /** Closes its own dialog, never that of another. */

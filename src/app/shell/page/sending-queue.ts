@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, concatMap, EMPTY, Observable, Subject } from 'rxjs';
+import { catchError, concatMap, EMPTY, Observable, Subject, tap } from 'rxjs';
 
 import { MessageService } from './message.service';
 
@@ -13,7 +13,7 @@ export class SendingQueue {
 
   constructor() {
     const tellFailure = (error: unknown) => {
-      this._messageService.tellFailedSending(error);
+      this._messageService.tellFailure(error);
       return EMPTY;
     };
     this._changes$.pipe(concatMap((change$) => change$.pipe(catchError(tellFailure)))).subscribe();
@@ -21,5 +21,17 @@ export class SendingQueue {
 
   add(change$: Observable<unknown>): void {
     this._changes$.next(change$);
+  }
+
+  /** For who waits for the reply when its turn has come, and tells a failure. */
+  inTurn$<T>(change$: Observable<T>): Observable<T> {
+    return new Observable((asker) =>
+      this.add(
+        change$.pipe(
+          tap(asker),
+          catchError(() => EMPTY),
+        ),
+      ),
+    );
   }
 }

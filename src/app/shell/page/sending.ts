@@ -60,7 +60,7 @@ export class Sending {
       error: (error: HttpErrorResponse) =>
         outcome.failed && !this._destroyRef.destroyed
           ? outcome.failed(error)
-          : this._messageService.tellFailedSending(error),
+          : this._messageService.tellFailure(error),
     });
   }
 

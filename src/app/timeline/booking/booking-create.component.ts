@@ -145,7 +145,7 @@ export class BookingCreateComponent {
   }
 
   private _takeBack(resource: ResourceRecord, result: BookingResult): void {
-    this._messageService.tellFailure('not_available', 'timeline');
+    this._messageService.tellProblem('not_available', 'timeline');
     this._timelineService
       .bookingDelete$(resource.id, result, true)
       .pipe(catchError(() => EMPTY))
@@ -163,7 +163,7 @@ export class BookingCreateComponent {
   private async _finish({ booked, isFound }: BookingOutcome, isSeries: boolean): Promise<void> {
     await this.requestClose(booked[0]?.id);
     if (isFound && isSeries) {
-      this._messageService.tellFailure('series_found', 'timeline');
+      this._messageService.tellProblem('series_found', 'timeline');
     }
   }
 

@@ -1,13 +1,14 @@
 import { inject, signal } from '@angular/core';
 
 import {
+  AttachmentEntry,
   AttachmentGroup,
   AttachmentLink,
   AttachmentType,
   createAttachmentGroup,
 } from '@attachments/attachment.model';
 import '@attachments/attachments.texts';
-import { newFiles, removedIds } from '@attachments/manager/attachment-changes';
+import { newFiles, removedIds, withArrived } from '@attachments/manager/attachment-changes';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { EventAttachmentFields, EventRecord } from '../timeline.model';
 import { imageFieldsOf, imageGroupOf } from '../timelines/wire/image-fields';
@@ -30,15 +31,20 @@ export class EventAttachmentGroups {
   }
 
   fill(event: EventRecord): void {
-    const files = event.files?.map(({ id, item }) => ({ id, file: { name: item?.name } }));
     const videos = event.video ? [{ file: { video: event.video.video ?? undefined } }] : [];
     this.image.set(imageGroupOf(event.images));
     this.video.set(createAttachmentGroup('video', videos));
-    this.file.set(createAttachmentGroup('file', files));
+    this.file.set(createAttachmentGroup('file', fileEntries(event)));
     this.documents.set(this._linkGroup('document', event.documents));
     this.form.set(this._linkGroup('form', event.forms));
     this.poll.set(this._linkGroup('poll', event.polls));
     this.timeslot.set(this._linkGroup('timeslot', event.timeslots));
+  }
+
+  showArrived(before: EventRecord, now: EventRecord): void {
+    const { attachements: images } = imageGroupOf(now.images);
+    this.image.update((group) => withArrived(group, before.images, images));
+    this.file.update((group) => withArrived(group, before.files, fileEntries(now)));
   }
 
   /** The changes against the event as it was loaded, if it was. */
@@ -69,6 +75,10 @@ export class EventAttachmentGroups {
     }));
     return createAttachmentGroup(group, entries);
   }
+}
+
+function fileEntries({ files }: EventRecord): AttachmentEntry[] | undefined {
+  return files?.map(({ id, item }) => ({ id, file: { name: item?.name } }));
 }
 
 function linkedItems({ attachements }: AttachmentGroup): { item: number }[] {

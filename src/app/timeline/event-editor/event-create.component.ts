@@ -16,6 +16,7 @@ import { map, Observable, of, tap } from 'rxjs';
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { whenUnanswered } from '@core/server/unanswered';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -170,10 +171,19 @@ export class EventCreateComponent implements OnInit {
         ? this._copy.save$(form, timeslot)
         : this._timelineService.eventCreateUpdate$(form, this.loading.value());
     this.errors.set({});
-    this.saving.send(request$, {
+    this.saving.send(request$.pipe(whenUnanswered(() => this._showArrivedFiles())), {
       done: (event) => void this._finish(event),
       failed: (error) => this._showErrors(error),
     });
+  }
+
+  private _showArrivedFiles(): void {
+    const edited = this.loading.value();
+    if (edited) {
+      this._timelineService
+        .eventGet$(edited.id)
+        .subscribe({ next: (event) => this.draft.showArrived(event), error: () => undefined });
+    }
   }
 
   private _isUnsaved(): boolean {

@@ -44,6 +44,14 @@ export class EventDraft {
     this._loaded = event;
   }
 
+  /** Adds the files that have come to the event since it was loaded. */
+  showArrived(event: EventRecord): void {
+    if (this._loaded) {
+      this.attachments.showArrived(this._loaded, event);
+      this._loaded = { ...this._loaded, images: event.images, files: event.files };
+    }
+  }
+
   /** What it holds now is not the user's work. */
   markUnchanged(): void {
     this._begun = this._values();

@@ -3,27 +3,22 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
   catchError,
-  concat,
-  defer,
-  EMPTY,
   finalize,
   map,
-  mergeMap,
   Observable,
   of,
   share,
   switchMap,
-  take,
   tap,
   throwError,
-  throwIfEmpty,
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { publishRecords } from '@core/records';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
+import { ChangeOnce } from '@core/server/change-once';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { isUnanswered } from '@core/server/unanswered';
 import { PAGE_SIZE, TimelineApiBase, TimelineCategory } from '../timeline.constants';
 import {
   BookingOutcome,
@@ -31,13 +26,11 @@ import {
   ResourceForm,
   ResourceRecord,
   RoleConnection,
-  TimeslotRecord,
 } from '../timeline.model';
 import { TimelineService } from './timeline.service';
 import { TimelineStateService } from './timeline-state.service';
-import { FailedEdits } from './wire/failed-edits';
 import { resourceFormData } from './wire/form-data';
-import { isBookingResult, LostDeletions } from './wire/replies';
+import { isBookingResult } from './wire/replies';
 
 const RESOURCES = `${TimelineApiBase}/resources`;
 
@@ -58,10 +51,7 @@ export class ResourceService {
   readonly listChange = new BehaviorSubject<readonly ResourceRecord[]>([]);
 
   private readonly _list = toSignal(this.listChange, { requireSync: true });
-  private readonly _failedEdits = new FailedEdits();
-  private readonly _lostDeletions = new LostDeletions();
-  /** Resource, start and end of those whose reply was lost. */
-  private readonly _unsureBookings = new Set<string>();
+  private readonly _bookings = new ChangeOnce<BookingOutcome>();
   private _loading$: Observable<readonly ResourceRecord[]> | undefined;
 
   constructor() {
@@ -108,62 +98,40 @@ export class ResourceService {
   /** Saves the resource and then its roles; when only they fail, with a `RolesNotSavedError`. */
   resourceCreateUpdate$(
     form: ResourceForm,
-    edit: Pick<ResourceRecord, 'id' | 'images'> | null = null,
+    edit: Pick<ResourceRecord, 'id'> | null = null,
     roleConnections: readonly RoleConnection[] | null = null,
   ): Observable<ResourceRecord & { readonly roleConnections?: unknown }> {
     const headers = this._apiService.multipartHeaders();
-    const save$ = (fields: ResourceForm) => {
-      const body = resourceFormData(fields);
-      const request$ = edit
-        ? this._apiService.put$(`${RESOURCES}/${edit.id}`, body, headers)
-        : this._apiService.post$(RESOURCES, body, headers);
-      return request$.pipe(expectReply(isRecord<ResourceRecord>));
-    };
-    return this._failedEdits
-      .send$(form, edit, (id) => this.resourceGet$(id), save$)
-      .pipe(
-        tap((saved) => this.updateList(saved)),
-        switchMap((saved) =>
-          roleConnections ? this._saveRoles$(saved, roleConnections) : of(saved),
-        ),
-      );
+    const body = resourceFormData(form);
+    const request$ = edit
+      ? this._apiService.put$(`${RESOURCES}/${edit.id}`, body, headers)
+      : this._apiService.post$(RESOURCES, body, headers);
+    return request$.pipe(
+      expectReply(isRecord<ResourceRecord>),
+      tap((saved) => this.updateList(saved)),
+      switchMap((saved) =>
+        roleConnections ? this._saveRoles$(saved, roleConnections) : of(saved),
+      ),
+    );
   }
 
   resourceDelete$(id: number): Observable<unknown> {
     return this._apiService.delete$(`${RESOURCES}/${id}/`).pipe(
-      this._lostDeletions.follow(String(id)),
+      acceptGone(),
       tap(() => this.listChange.next(this.list.filter((resource) => resource.id !== id))),
     );
   }
 
-  /**
-   * Books what is free of the range or its series. It tells its failure itself. When the reply was
-   * lost, it looks whether the booking is there, and again before the next try.
-   */
+  /** Books what is free of the range or its series. It tells its failure itself. */
   createBooking(
     resource: Pick<ResourceRecord, 'id' | 'timeline'>,
     range: BookingRange,
   ): Observable<BookingOutcome> {
-    const key = [resource.id, range.start.getTime(), range.end.getTime()].join();
-    const found$ = this._findBooking$(resource, range).pipe(
-      map((found) => ({ booked: [found], failed: [], isFound: true })),
-    );
-    const booked$ = this._apiService
+    const place = [resource.id, range.start.getTime(), range.end.getTime()].join();
+    const request$ = this._apiService
       .post$(`${RESOURCES}/${resource.id}/book`, range)
       .pipe(expectReply(isBookingResult));
-    return defer(() =>
-      this._unsureBookings.has(key) ? concat(found$, booked$).pipe(take(1)) : booked$,
-    ).pipe(
-      catchError((error: unknown) => {
-        if (!isUnanswered(error)) {
-          return throwError(() => error);
-        }
-        this._unsureBookings.add(key);
-        return found$.pipe(
-          catchError(() => EMPTY),
-          throwIfEmpty(() => error),
-        );
-      }),
+    return this._bookings.send$(place, request$, this._findBooking$(resource, range)).pipe(
       // Who has left the form may be looking at the list already.
       tap(() => this._stateService.store.resetTimeslots(TimelineCategory.resources)),
       this._stateService.linkErrorHandler(),
@@ -181,14 +149,13 @@ export class ResourceService {
   private _findBooking$(
     { timeline }: Pick<ResourceRecord, 'timeline'>,
     { start, end }: BookingRange,
-  ): Observable<TimeslotRecord> {
+  ): Observable<BookingOutcome | null> {
     const isSame = (one: string | Date, other: Date) => new Date(one).getTime() === other.getTime();
     return this._timelineService
       .getTimeslotForRange(timeline, start, { perPage: PAGE_SIZE, isOwn: true })
       .pipe(
-        mergeMap((bookings) =>
-          bookings.filter((one) => isSame(one.start, start) && isSame(one.end, end)).slice(0, 1),
-        ),
+        map((bookings) => bookings.find((one) => isSame(one.start, start) && isSame(one.end, end))),
+        map((found) => (found ? { booked: [found], failed: [], isFound: true } : null)),
       );
   }
 

@@ -171,7 +171,7 @@ export class TimelineStateService {
     // A frame later, so that it outlasts the closing of a question and any vaguer message.
     requestAnimationFrame(() =>
       isUnanswered(error)
-        ? this._messageService.tellFailedSending(error)
+        ? this._messageService.tellFailure(error)
         : this._messageService.tellText(text, { isFailure: true }),
     );
   }
@@ -197,7 +197,7 @@ export class TimelineStateService {
       // The overview would be left without its controls when the page can't be fetched.
       this._router.navigateByUrl(address).catch(() => {
         this.state = TimelineOverviewState.default;
-        this._messageService.tellFailure();
+        this._messageService.tellProblem();
       });
     }
   }

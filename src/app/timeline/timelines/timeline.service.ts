@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, filter, merge, Observable, share, Subject, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService, QueryParams } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { SettingsService } from '@core/settings/settings.service';
@@ -33,9 +34,8 @@ import {
 import { TIMELINE_FEATURE } from '../timeline.module';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
-import { FailedEdits } from './wire/failed-edits';
 import { eventFormData } from './wire/form-data';
-import { isEvent, isSubscription, LostDeletions } from './wire/replies';
+import { isEvent, isSubscription } from './wire/replies';
 
 const TIMELINES = `${TimelineApiBase}/timelines`;
 const RESOURCES = `${TimelineApiBase}/resources`;
@@ -61,8 +61,6 @@ export class TimelineService {
 
   private readonly _store = this._stateService.store;
   private readonly _loader = new TimeslotLoader();
-  private readonly _failedEdits = new FailedEdits();
-  private readonly _lostDeletions = new LostDeletions();
 
   constructor() {
     const featureService = inject(FeatureService);
@@ -115,9 +113,8 @@ export class TimelineService {
   }
 
   timelineDelete$(id: number, category?: TimelineCategory): Observable<unknown> {
-    const path = pathOf(id, category);
-    return this._apiService.delete$(path).pipe(
-      this._lostDeletions.follow(path),
+    return this._apiService.delete$(pathOf(id, category)).pipe(
+      acceptGone(),
       tap(() => this._store.removeTimeline(id)),
     );
   }
@@ -174,7 +171,7 @@ export class TimelineService {
     const subject = subjectOf(timeline, category);
     return this._apiService
       .delete$(`${TIMELINES}/subscription`, undefined, subject)
-      .pipe(this._lostDeletions.follow(`subscription ${category} ${timeline}`));
+      .pipe(acceptGone());
   }
 
   /**
@@ -276,23 +273,22 @@ export class TimelineService {
       .pipe(expectReply(isEvent));
   }
 
-  eventCreateUpdate$(form: EventForm, edit: EventRecord | null = null): Observable<EventRecord> {
+  eventCreateUpdate$(
+    form: EventForm,
+    edit: Pick<EventRecord, 'id'> | null = null,
+  ): Observable<EventRecord> {
     const headers = this._apiService.multipartHeaders();
-    const save$ = (fields: EventForm) => {
-      const body = eventFormData(fields);
-      const request$ = edit
-        ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
-        : this._apiService.post$(EVENTS, body, headers);
-      return request$.pipe(expectReply(isEvent));
-    };
-    return this._failedEdits
-      .send$(form, edit, (id) => this.eventGet$(id), save$)
-      .pipe(
-        this._stateService.linkErrorHandler(),
-        tap(({ occurences, timelines }) =>
-          this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
-        ),
-      );
+    const body = eventFormData(form);
+    const request$ = edit
+      ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
+      : this._apiService.post$(EVENTS, body, headers);
+    return request$.pipe(
+      expectReply(isEvent),
+      this._stateService.linkErrorHandler(),
+      tap(({ occurences, timelines }) =>
+        this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
+      ),
+    );
   }
 
   private _removing$(
@@ -301,7 +297,7 @@ export class TimelineService {
   ): Observable<unknown> {
     const ids = timeslots.map(({ id }) => id);
     return request$.pipe(
-      this._lostDeletions.follow(ids.join()),
+      acceptGone(),
       this._stateService.linkErrorHandler(),
       tap(() => {
         this._store.removeTimeslots(ids);

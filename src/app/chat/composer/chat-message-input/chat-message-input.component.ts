@@ -163,7 +163,7 @@ export class ChatMessageInputComponent {
     const unreadable = await addFiles(this.draft(), files);
     this.waitingAdditions.update((count) => count - 1);
     if (unreadable.length) {
-      this._messageService.tellFailure('photo_unreadable', 'attachments', [unreadable.join(', ')]);
+      this._messageService.tellProblem('photo_unreadable', 'attachments', [unreadable.join(', ')]);
     }
   }
 

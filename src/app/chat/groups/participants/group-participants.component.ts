@@ -135,7 +135,7 @@ export class GroupParticipantsComponent implements OnInit {
     if (detail && typeof detail === 'string') {
       this._messageService.tellText(detail, { isFailure: true });
     } else {
-      this._messageService.tellFailedSending(response);
+      this._messageService.tellFailure(response);
     }
   }
 }

@@ -97,7 +97,7 @@ export class MessageOptionsLayerComponent {
       await navigator.clipboard.writeText(plainText(this.message().message));
       this._messageService.tell('message_was_copied', 'chat');
     } catch {
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
     }
   }
 }

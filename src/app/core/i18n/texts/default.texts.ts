@@ -128,6 +128,12 @@ export const DEFAULT_TEXTS = {
     fr: 'Changer de langue',
     it: 'Cambia lingua',
   },
+  leave_while_saving: {
+    de: 'Deine Änderungen werden gerade gespeichert. Möchtest du die Seite trotzdem verlassen?',
+    en: 'Your changes are being saved. Do you want to leave the page all the same?',
+    fr: "Tes modifications sont en cours d'enregistrement. Veux-tu quand même quitter la page?",
+    it: 'Le tue modifiche vengono salvate in questo momento. Vuoi lasciare comunque la pagina?',
+  },
   login: { de: 'Anmelden', en: 'Log in', fr: 'Se connecter', it: 'Accedi' },
   no: { de: 'Nein', en: 'No', fr: 'Non', it: 'No' },
   original_content: {

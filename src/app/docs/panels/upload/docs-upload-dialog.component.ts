@@ -84,7 +84,7 @@ export class DocsUploadDialogComponent {
     this.sending.upload(upload$, {
       done: (files) => this.uploadFinished.emit(files),
       failed: (error) =>
-        this._messageService.tellFailedSending(
+        this._messageService.tellFailure(
           error,
           error.status === TOO_LARGE ? 'entity_too_large' : null,
         ),

@@ -193,7 +193,7 @@ export class FormsEditPagesComponent {
         const isRefused = failure.status === 400 && this.panel() === panel;
         this.itemError.set(isRefused ? (failure.error as FormSettingsError) : null);
         const key = isRefused ? 'fill_check_input' : null;
-        this._messageService.tellFailedSending(failure, key, 'forms');
+        this._messageService.tellFailure(failure, key, 'forms');
       },
     });
   }
@@ -214,7 +214,7 @@ export class FormsEditPagesComponent {
   private async _leaveIfMissing(failure: HttpErrorResponse): Promise<void> {
     if (isMissing(failure)) {
       await this.leave(FOR_GOOD);
-      this._messageService.tellFailure('edit_pages_template_not_found', 'forms');
+      this._messageService.tellProblem('edit_pages_template_not_found', 'forms');
     }
   }
 

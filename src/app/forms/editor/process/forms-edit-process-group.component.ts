@@ -130,7 +130,7 @@ export class FormsEditProcessGroupComponent {
     if (codes.includes('no_process_user')) {
       this.errors.set([this._translatePipe.transform('process_error_no_process_user', 'forms')]);
     } else {
-      this._messageService.tellFailedSending(refusal);
+      this._messageService.tellFailure(refusal);
     }
   }
 }

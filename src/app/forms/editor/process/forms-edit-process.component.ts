@@ -92,7 +92,7 @@ export class FormsEditProcessComponent {
     this._formsService
       .formRemoveProcessGroup$(this.form().id, id)
       .pipe(finalize(() => this.removingIds.update((ids) => ids.filter((other) => other !== id))))
-      .subscribe({ error: (error) => this._messageService.tellFailedSending(error) });
+      .subscribe({ error: (error) => this._messageService.tellFailure(error) });
   }
 
   protected setChosen({ id }: ProcessGroup, users: readonly ProcessUser[]): void {

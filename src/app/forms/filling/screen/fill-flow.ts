@@ -1,15 +1,16 @@
 import { computed, inject, Signal, signal, WritableSignal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { concatMap, filter, map, Observable, of, ReplaySubject, take, tap } from 'rxjs';
+import { concatMap, filter, from, map, Observable, of, take, tap } from 'rxjs';
 
-import { orFind } from '@core/server/or-find';
+import { ProfileService } from '@core/account/profile.service';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import {
   FormFill,
   FormPage,
+  FormReview,
   FormTemplate,
   ProcessGroup,
   ProcessGroupChoice,
@@ -17,22 +18,16 @@ import {
   ReviewDecision,
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { chosenUsersOf, groupsOf, hasMovedOn } from '../../process/process-rules';
+import { chosenUsersOf, groupsOf } from '../../process/process-rules';
 import { FillPages } from './fill-pages';
 
 const SUBMITTED = 'dialog_service_form_fill_submit_confirmation';
-
-interface DraftOutcome {
-  readonly done: () => void;
-  readonly failed?: (error: unknown) => void;
-  /** Instead of `done`: the change came too late. */
-  readonly submitted?: () => void;
-}
 
 /** Leads through the pages of a fill and sends what the user does with it, one thing at a time. */
 export class FillFlow {
   private readonly _formsService = inject(FormsService);
   private readonly _messageService = inject(MessageService);
+  private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
 
   readonly pages: FillPages;
@@ -76,36 +71,28 @@ export class FillFlow {
   }
 
   /** Saves, and shows the next page or the one before; before the first stands the process. */
-  turn(step: 1 | -1): void {
-    const show = () => this.pages.show(this._form().pages[this.index() + step] ?? NO_PAGE);
-    const page = this.pages.page();
-    if (this.isSubmitting()) {
-      return;
-    } else if (this.index() < 0) {
-      return this.isDraft() ? this._saveChoices(show) : show();
-    } else if (page) {
-      return this.isDraft() ? this._save(page, show) : show();
-    } else if (this.pages.loading.status() === 'failed') {
-      show();
+  async turn(step: 1 | -1): Promise<void> {
+    const isThere =
+      this.index() < 0 || !!this.pages.page() || this.pages.loading.status() === 'failed';
+    if (!this.isSubmitting() && isThere && (!this.isDraft() || (await this._saveShown()))) {
+      this.pages.show(this._form().pages[this.index() + step] ?? NO_PAGE);
     }
   }
 
   /** Saves, and leads to the first answer that is missing, if one is. */
-  prepareSubmit(complete: () => void): void {
+  async prepareSubmit(complete: () => void): Promise<void> {
     const page = this.pages.page();
-    if (!page) {
+    if (!page || !(await this._save(page))) {
       return;
     }
-    this._save(page, () => {
-      this._hasTriedToSubmit.set(true);
-      const missing = this._fill().incompleteness.map((place) => place.page);
-      if (!missing.length) {
-        return complete();
-      }
-      this._messageService.tell('fill_incomplete', 'forms');
-      this.pages.show(this._form().pages.find((id) => missing.includes(id)) ?? page.id);
-      this.isRefused.set(true);
-    });
+    this._hasTriedToSubmit.set(true);
+    const missing = this._fill().incompleteness.map((place) => place.page);
+    if (!missing.length) {
+      return complete();
+    }
+    this._messageService.tell('fill_incomplete', 'forms');
+    this.pages.show(this._form().pages.find((id) => missing.includes(id)) ?? page.id);
+    this.isRefused.set(true);
   }
 
   /**
@@ -129,21 +116,12 @@ export class FillFlow {
     if (ids.length && page !== this._unread) {
       this._unread = page;
       this.isRefused.set(true);
-      this._messageService.tellFailure('fill_check_input', 'forms');
+      this._messageService.tellProblem('fill_check_input', 'forms');
       return of(false);
     }
-    const isSaved$ = new ReplaySubject<boolean>(1);
-    const done = () => isSaved$.next(true);
-    const missed = () => {
-      this._unsaved = this._shownInput();
-      isSaved$.next(false);
-    };
-    if (page) {
-      this._save(this.pages.withStored(page, ids), done, missed);
-    } else {
-      this._sendChoices(done, missed);
-    }
-    return isSaved$;
+    return from(page ? this._save(this.pages.withStored(page, ids)) : this._sendChoices()).pipe(
+      tap((isSaved) => isSaved || (this._unsaved = this._shownInput())),
+    );
   }
 
   /** They reach the server when the user goes on to the first page, or leaves. */
@@ -158,8 +136,17 @@ export class FillFlow {
   }
 
   decide(decision: ReviewDecision, done: () => void): void {
-    const { form, id } = this._fill();
-    this._sending.send(this._step$(this._formsService.formFillApprove$(form, id, decision)), {
+    const { form, id, active_process_group } = this._fill();
+    const isOwn = ({ group, owner_info, response_state }: FormReview) =>
+      group === active_process_group &&
+      owner_info?.id === this._profileService.account?.id &&
+      (response_state.toLowerCase() === 'approved') === decision.is_approved;
+    const request$ = this._formsService.formFillChangeOnce$(
+      this._fill(),
+      this._formsService.formFillApprove$(form, id, decision),
+      ({ reviews }) => reviews.some(isOwn),
+    );
+    this._sending.send(request$, {
       done: (fill) => {
         this.showProgress(fill);
         done();
@@ -169,10 +156,15 @@ export class FillFlow {
 
   toggleProcessed(): void {
     const { form, id, state } = this._fill();
+    const wanted = state === 'processed' ? 'approved' : 'processed';
     const toggle$ = this._formsService.formFillToggleProcessed$(form, id);
-    // The server has only a switch, which takes back what another receiver has done meanwhile.
-    const change$ = toggle$.pipe(concatMap((fill) => (fill.state === state ? toggle$ : of(fill))));
-    this._sending.send(this._step$(change$), {
+    const request$ = this._formsService.formFillChangeOnce$(
+      this._fill(),
+      // The server has only a switch, which takes back what another receiver has done meanwhile.
+      toggle$.pipe(concatMap((fill) => (fill.state === wanted ? of(fill) : toggle$))),
+      (fill) => fill.state === wanted,
+    );
+    this._sending.send(request$, {
       done: (fill) => {
         this.showProgress(fill);
         const mark = fill.state === 'processed' ? 'processed' : 'unprocessed';
@@ -200,48 +192,40 @@ export class FillFlow {
     this.pages.show(NO_PAGE);
   }
 
-  private _step$(request$: Observable<FormFill>): Observable<FormFill> {
-    const fill = this._fill();
-    return this._formsService.formFillChangeOnce$(fill, request$, hasMovedOn(fill));
+  private _saveShown(): Promise<boolean> {
+    const page = this.pages.page();
+    if (page) {
+      return this._save(page);
+    }
+    return this.index() < 0 ? this._saveChoices() : Promise.resolve(true);
   }
 
-  private _save(page: FormPage, done: () => void, missed?: () => void): void {
-    this._changeDraft(this.pages.save$(page), {
-      done,
-      failed: (error) => {
-        this.isRefused.set(this.pages.errors().length > 0);
-        const key = this.isRefused() ? 'fill_check_input' : null;
-        this._messageService.tellFailedSending(error, key, 'forms');
-        missed?.();
-      },
-      submitted: missed,
+  private _save(page: FormPage): Promise<boolean> {
+    return this._changeDraft(this.pages.save$(page), () => {
+      this.isRefused.set(this.pages.errors().length > 0);
+      return this.isRefused() ? 'fill_check_input' : null;
     });
   }
 
-  private _saveChoices(done: () => void): void {
+  private _saveChoices(): Promise<boolean> {
     this._hasTriedToBegin.set(true);
     if (this.incompleteGroupIds().length) {
-      return this._messageService.tellFailure('fill_incomplete', 'forms');
+      this._messageService.tellProblem('fill_incomplete', 'forms');
+      return Promise.resolve(false);
     }
-    this._sendChoices(done);
+    return this._sendChoices();
   }
 
-  private _sendChoices(done: () => void, missed?: () => void): void {
+  private _sendChoices(): Promise<boolean> {
     const { form, id, custom_choose_process_data: choices } = this._fill();
-    const request$ = this._formsService.formFillProcessUsersChoose$(form, id, choices).pipe(
-      tap((stored) => {
-        this._showChoices(stored);
-        this._hasNewChoices.set(false);
-      }),
+    return this._changeDraft(
+      this._formsService.formFillProcessUsersChoose$(form, id, choices).pipe(
+        tap((stored) => {
+          this._showChoices(stored);
+          this._hasNewChoices.set(false);
+        }),
+      ),
     );
-    this._changeDraft(request$, {
-      done,
-      failed: (error) => {
-        this._messageService.tellFailedSending(error);
-        missed?.();
-      },
-      submitted: missed,
-    });
   }
 
   private _showChoices(custom_choose_process_data: readonly ProcessGroupChoice[]): void {
@@ -252,31 +236,28 @@ export class FillFlow {
     return this.pages.page() ?? this._fill().custom_choose_process_data;
   }
 
-  /** What was submitted meanwhile takes no change. Then the screen shows how it stands. */
+  /** Says whether the server has taken the change; a failure is told, with the key of its text. */
   private _changeDraft(
     request$: Observable<unknown>,
-    { done, failed, submitted }: DraftOutcome,
-  ): void {
-    const { form, id } = this._fill();
-    const submitted$ = this._formsService
-      .formFill$(form, id)
-      .pipe(map(({ fill }) => (fill.state === 'draft' ? null : fill)));
-    this._sending.send(
-      request$.pipe(
-        map((): FormFill | undefined => undefined),
-        orFind<FormFill | undefined>(submitted$),
-      ),
-      {
-        done: (fill) => {
-          if (!fill) {
-            return done();
+    keyOfFailure: () => string | null = () => null,
+  ): Promise<boolean> {
+    const unlessSubmitted$ = this._formsService
+      .formFillMade$(this._fill())
+      .pipe(concatMap((submitted) => (submitted ? of(submitted) : request$.pipe(map(() => null)))));
+    return new Promise((resolve) =>
+      this._sending.send(unlessSubmitted$, {
+        done: (submitted) => {
+          if (submitted) {
+            this.showProgress(submitted);
+            this._messageService.tell(SUBMITTED, 'forms', [submitted.title]);
           }
-          this.showProgress(fill);
-          this._messageService.tell(SUBMITTED, 'forms', [fill.title]);
-          submitted?.();
+          resolve(!submitted);
         },
-        failed,
-      },
+        failed: (error) => {
+          this._messageService.tellFailure(error, keyOfFailure(), 'forms');
+          resolve(false);
+        },
+      }),
     );
   }
 }

@@ -1,21 +1,15 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, map, Observable, tap } from 'rxjs';
+import { concatMap, defer, Observable, tap } from 'rxjs';
 
-import { orFind } from '@core/server/or-find';
-import { answerOf, withAnswer } from '@form-fields/answers';
+import { whenUnanswered } from '@core/server/unanswered';
+import { answerOf, withAnswer, withStoredFiles } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
 import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { FormAnswer, FormFill, FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import {
-  ANSWER_LISTS,
-  doubtWithout,
-  hasOtherFiles,
-  withoutArrived,
-} from '../../templates/pending-files';
 
 /** The page of a fill that is shown, with the answers that the user has given on it. */
 export class FillPages {
@@ -75,7 +69,10 @@ export class FillPages {
         (before$, item) => before$.pipe(concatMap(() => this._saveFiles$(item))),
         answers$,
       )
-      .pipe(tap(() => this._storedPage.set(this.page())));
+      .pipe(
+        tap(() => this._storedPage.set(this.page())),
+        whenUnanswered(() => this._showArrivedFiles()),
+      );
   }
 
   /** The page with the answers of these items as the server has them. */
@@ -104,7 +101,9 @@ export class FillPages {
 
   /** The field then shows what the server has, so that another try doesn't send its files again. */
   private _saveFiles$(item: FormContentItem): Observable<unknown> {
-    return defer(() => this._sendFiles$(item)).pipe(
+    return defer(() =>
+      this._formsService.formFillAnswerFileValues$(this._fill(), entryOf(item)),
+    ).pipe(
       tap((fill) => {
         this._fill.set(fill);
         const renew = (other: FormContentItem) =>
@@ -114,29 +113,29 @@ export class FillPages {
     );
   }
 
-  /** Without a reply, the fill is looked up, and says whether they arrived. */
-  private _sendFiles$(item: FormContentItem): Observable<FormFill> {
-    const fill = this._fill();
-    const answer_values = withoutArrived(answerOf(item), storedAnswer(fill, item), ANSWER_LISTS);
-    const arrived$ = this._formsService
-      .formFill$(fill.form, fill.id)
-      .pipe(
-        map((reply) =>
-          hasOtherFiles(answer_values, storedAnswer(reply.fill, item)) ? reply.fill : null,
-        ),
-      );
-    return this._formsService
-      .formFillAnswerFileValues$(fill, { item: item.id, answer_values })
-      .pipe(orFind(doubtWithout(arrived$, answer_values, ANSWER_LISTS)));
+  /** Without an answer, files may have arrived, and would come twice. */
+  private _showArrivedFiles(): void {
+    const { form, id } = this._fill();
+    this._formsService.formFill$(form, id).subscribe({
+      next: ({ fill: { answers } }) => {
+        this._fill.update((fill) => ({ ...fill, answers }));
+        const renew = (item: FormContentItem) =>
+          item.content_type === 'formupload'
+            ? withStoredFiles(item, this._storedAnswer(item))
+            : item;
+        this.page.update((page) => page && { ...page, items: page.items.map(renew) });
+      },
+      error: () => undefined,
+    });
   }
 
   private _withStored(item: FormContentItem): FormContentItem {
-    return withAnswer(item, storedAnswer(this._fill(), item));
+    return withAnswer(item, this._storedAnswer(item));
   }
-}
 
-function storedAnswer({ answers }: FormFill, { id }: FormContentItem): FormFieldAnswer | null {
-  return answers.find((answer) => answer.item === id)?.answer_values ?? null;
+  private _storedAnswer({ id }: FormContentItem): FormFieldAnswer | null {
+    return this._fill().answers.find(({ item }) => item === id)?.answer_values ?? null;
+  }
 }
 
 function entryOf(item: FormContentItem): FormAnswer {

@@ -215,7 +215,7 @@ export class FillScreenComponent implements OnInit {
 
   protected navigate(action: string): void {
     if (this._page()?.focusUnreadable()) {
-      return this._messageService.tellFailure('fill_check_input', 'forms');
+      return this._messageService.tellProblem('fill_check_input', 'forms');
     }
     const actions: Record<FillAction, () => void> = {
       fill_back: () => this.flow.turn(-1),

@@ -16,6 +16,7 @@ import { Observable, switchMap, tap, timer } from 'rxjs';
 
 import { CreatePostAttachementsComponent } from '@attachments/manager/create-post-attachements.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { whenUnanswered } from '@core/server/unanswered';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { CHANNEL_ALL, CHANNEL_UNPUBLISHED, NewsPost, PostSettings } from '@news/news.model';
 import { NewsPostService } from '@news/posts/news-post.service';
@@ -119,6 +120,8 @@ export class CreatePostComponent {
   protected readonly errors = signal<PostErrors>({});
   protected readonly sending = new Sending();
 
+  /** As the server had it when it was last asked. */
+  private readonly _latest = linkedSignal(() => this.stored());
   private readonly _attachments = viewChild(CreatePostAttachementsComponent);
   private readonly _delivery = new PostDelivery();
   private readonly _question = new Question();
@@ -157,7 +160,7 @@ export class CreatePostComponent {
         settingsOf(this.isDuplicating() ? undefined : stored),
       ),
     };
-    const body = postBody(fields, this._attachments(), stored);
+    const body = postBody(fields, this._attachments(), this._latest(), this.isDuplicating());
     const request$ = stored ? this._save$(stored, body) : this._delivery.create$(body);
     this.errors.set({});
     this.sending.send(request$, {
@@ -175,13 +178,25 @@ export class CreatePostComponent {
   private _save$(stored: NewsPost, body: FormData): Observable<NewsPost> {
     const request$ = this.isDuplicating()
       ? this._delivery.copy$(stored, body)
-      : this._delivery.update$(stored, body);
+      : this._newsPostService
+          .postUpdate$(stored, body)
+          .pipe(whenUnanswered(() => this._showArrivedFiles(stored.id)));
     return request$.pipe(
       tap((post) => {
         this._turnToTab(post, stored);
         this._messageService.tell('create_post.dialog_success_edit', 'news_channel');
       }),
     );
+  }
+
+  private _showArrivedFiles(id: number): void {
+    this._newsPostService.updatePost$(id).subscribe({
+      next: (post) => {
+        this._attachments()?.showArrived(this._latest() ?? post, post);
+        this._latest.set(post);
+      },
+      error: () => undefined,
+    });
   }
 
   private _turnToTab({ published }: NewsPost, before?: NewsPost): void {
@@ -200,7 +215,7 @@ export class CreatePostComponent {
       ...(key && { size: this._translatePipe.transform(key, 'news_channel') }),
     });
     // The field that was refused may be out of sight.
-    this._messageService.tellFailedSending(failure, key, 'news_channel');
+    this._messageService.tellFailure(failure, key, 'news_channel');
   }
 
   private _isChanged(): boolean {
@@ -212,7 +227,7 @@ export class CreatePostComponent {
       this.isMarkdown() !== !!stored?.is_markdown_enabled ||
       (!!stored && this.selectedChannel() !== stored.channel) ||
       SETTING_NAMES.some((name) => this.postSettings()[name] !== settings[name]) ||
-      !!this._attachments()?.isChanged()
+      !!this._attachments()?.changed().length
     );
   }
 

@@ -124,7 +124,7 @@ export class CreatePostSettingsComponent {
       this.back.emit(true);
     } else if (Object.values(this.edit_settings()).includes(UNREADABLE)) {
       // Without its date, a post that was meant for later would go out at once.
-      this._messageService.tellFailure('create_post_settings.date_missing', 'news_channel');
+      this._messageService.tellProblem('create_post_settings.date_missing', 'news_channel');
     } else {
       this.save.emit(this.edit_settings());
     }

@@ -89,7 +89,7 @@ export class ChannelComponent {
     this.postDetail.set(post);
     this.detail.load().catch(() => {
       if (!this._destroyRef.destroyed) {
-        this._messageService.tellFailure();
+        this._messageService.tellProblem();
         this.leavePostDetail();
       }
     });
@@ -151,7 +151,7 @@ export class ChannelComponent {
 
   private _refusePostDetail(isRoute: boolean): void {
     this.postDetailLoading.set(false);
-    this._messageService.tellFailure();
+    this._messageService.tellProblem();
     if (isRoute) {
       this._location.replaceState('/');
     }

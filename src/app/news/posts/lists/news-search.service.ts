@@ -63,7 +63,7 @@ export class NewsSearchService {
       .pipe(finalize(() => this.isSearching$.next(false)))
       .subscribe({
         next: (result) => (this.activeSearch = onTab(result, tab)),
-        error: () => this._messageService.tellFailure(),
+        error: (error) => this._messageService.tellFailure(error),
       });
   }
 

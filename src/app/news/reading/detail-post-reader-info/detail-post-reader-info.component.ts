@@ -156,7 +156,7 @@ export class DetailPostReaderInfoComponent implements OnInit {
       },
       failed: (error) => {
         this.state.set(states.overview);
-        this._messageService.tellFailedSending(error, REFUSALS[error.status], 'news_channel');
+        this._messageService.tellFailure(error, REFUSALS[error.status], 'news_channel');
       },
     });
   }

@@ -134,7 +134,7 @@ export class PostTranslator {
           }
         },
         // The post stays as it is; only who asked for the translation is told.
-        error: () => language || this._messageService.tellFailure(),
+        error: () => language || this._messageService.tellProblem(),
       });
   }
 

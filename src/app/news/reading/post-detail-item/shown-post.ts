@@ -69,9 +69,9 @@ export class ShownPost {
       .pipe(orFind<PostLikes>(done$))
       .subscribe({
         next: ({ like_count, user_liked }) => showIfLatest({ like_count, user_liked }),
-        error: () => {
+        error: (error) => {
           showIfLatest({ like_count, user_liked });
-          this._messageService.tellFailure();
+          this._messageService.tellFailure(error);
         },
       });
   }

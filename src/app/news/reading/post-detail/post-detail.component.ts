@@ -221,7 +221,7 @@ export class PostDetailComponent {
   private _fail(isLost: boolean): void {
     this.isWaiting.set(false);
     this.postLoaded.emit(true);
-    this._messageService.tellFailure();
+    this._messageService.tellProblem();
     if (isLost) {
       this.leave();
     }

@@ -120,7 +120,7 @@ export class PollAnalyzeComponent {
   private async _leaveIfRefused({ status }: HttpErrorResponse): Promise<void> {
     if ([400, 403, 404].includes(status)) {
       await this._router.navigateByUrl('/polls', { replaceUrl: true });
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
     }
   }
 }

@@ -8,28 +8,20 @@ import {
   output,
   Signal,
 } from '@angular/core';
-import { filter, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { orFind } from '@core/server/or-find';
+import { whenUnanswered } from '@core/server/unanswered';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
-import { PollPage, PollPageItem } from '../../poll.model';
-import { findItem, PollPageService } from '../../polls/poll-page.service';
+import { PollPage } from '../../poll.model';
+import { PollPageService } from '../../polls/poll-page.service';
 
 /** What the server has found wrong, by the name of the field. */
 export type Problems = Readonly<Record<string, unknown>>;
-
-/** As texts, because a number may have been typed. An empty text is nothing. */
-export function hasValues<T extends object>(record: T, values: Partial<T>): boolean {
-  const textOf = (value: unknown) => (typeof value === 'number' ? String(value) : value || '');
-  return (Object.keys(values) as (keyof T)[]).every(
-    (key) => textOf(record[key]) === textOf(values[key]),
-  );
-}
 
 /** What the editors of items share. They check nothing themselves, and show the server's verdict. */
 @Directive()
@@ -41,12 +33,12 @@ export abstract class ItemEditor<T> {
   private readonly _translatePipe = inject(TranslatePipe);
 
   readonly pageId = input.required<number>();
-  /** What stands on the page already. */
-  readonly pageItems = input<readonly PollPageItem[]>([]);
   /** None for a new one. */
   readonly item = input<T>();
   /** With the page as it is now. */
   readonly saved = output<PollPage>();
+  /** The page may have changed, because no answer came. */
+  readonly requestUpdate = output();
   readonly requestAbort = output();
 
   protected abstract readonly changes: Signal<boolean>;
@@ -68,22 +60,16 @@ export abstract class ItemEditor<T> {
   }
 
   protected submit(): void {
-    const isNew = !this.item();
-    const others = this.pageItems();
-    const found$ = this.pollPageService
-      .page$(this.pageId())
-      .pipe(
-        filter(({ items }) =>
-          items.some((entry) => this.isSavedAs(entry) && !(isNew && findItem(others, entry))),
-        ),
-      );
-    this.sending.send(this.save$(this.pageId()).pipe(orFind(found$)), {
+    const saved$ = this.pollPageService.changes
+      .inTurn$(this.save$(this.pageId()))
+      .pipe(whenUnanswered(() => this.requestUpdate.emit()));
+    this.sending.send(saved$, {
       done: (page) => this.saved.emit(page),
       failed: (error) => {
         if (this.markFields((error.error ?? {}) as Problems)) {
           this.showFirstMark();
         } else {
-          this._messageService.tellFailedSending(error);
+          this._messageService.tellFailure(error);
         }
       },
     });
@@ -95,9 +81,6 @@ export abstract class ItemEditor<T> {
   }
 
   protected abstract save$(pageId: number): Observable<PollPage>;
-
-  /** Whether an item of the server is what was sent, as when its reply got lost. */
-  protected abstract isSavedAs(entry: PollPageItem): boolean;
 
   /** Says whether the user now sees what is wrong. */
   protected abstract markFields(problems: Problems): boolean;

@@ -60,7 +60,7 @@ export class PollPageViewQuestionComponent {
     const files = takeFiles(chooser);
     const end = files.findIndex(({ type }) => !type.startsWith('image/'));
     if (end >= 0) {
-      this._messageService.tellFailure('poll.dialog_error_format', 'poll');
+      this._messageService.tellProblem('poll.dialog_error_format', 'poll');
       files.length = end;
     }
     this.change({ new_images: [...this.answer().new_images, ...files] });

@@ -227,7 +227,7 @@ export class PollComponent {
         this.isThanking.set(isSubmitted);
         if (!isSubmitted) {
           this.answering.show(this.answering.activePage());
-          this._messageService.tellFailure();
+          this._messageService.tellProblem();
         }
       },
       failed: (error) => {
@@ -235,7 +235,7 @@ export class PollComponent {
           this.setPoll(null);
           this.isGone.set(true);
         } else {
-          this._messageService.tellFailure();
+          this._messageService.tellProblem();
         }
       },
     });
@@ -264,7 +264,7 @@ export class PollComponent {
   private _explainRefusal(failure: HttpErrorResponse): void {
     const { limits_reached, uncompleted_pages } = (failure.error ?? {}) as Refusal;
     if (limits_reached === undefined && !uncompleted_pages) {
-      this._messageService.tellFailedSending(failure);
+      this._messageService.tellFailure(failure);
       return;
     }
     if (limits_reached !== undefined) {

@@ -44,7 +44,7 @@ export class MissingCodeService {
       if (!this._router.lastSuccessfulNavigation()) {
         await this._router.navigateByUrl('/', { replaceUrl: true });
       }
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
     }
   }
 }

@@ -44,7 +44,7 @@ export class Searching {
       .subscribe({
         next: (reply) => outcome.found(reply),
         error: () => {
-          this._messageService.tellFailure();
+          this._messageService.tellProblem();
           outcome.failed?.();
         },
       });

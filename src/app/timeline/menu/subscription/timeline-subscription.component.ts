@@ -80,7 +80,7 @@ export class TimelineSubscriptionComponent implements OnInit {
       await navigator.clipboard.writeText(url);
       this._messageService.tell('ical_info_link_copy_info', 'timeline');
     } catch {
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
     }
   }
 }

@@ -127,7 +127,7 @@ export class OverviewTimelineComponent {
     try {
       await this.paging.loadOlder();
     } catch {
-      this._messageService.tellFailure();
+      this._messageService.tellProblem();
       return;
     }
     if (firstRow && !this._destroyRef.destroyed) {

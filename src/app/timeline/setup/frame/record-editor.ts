@@ -109,10 +109,10 @@ export class RecordEditor<
           const saved = error.saved as Stored;
           this.stored.set(saved);
           kept?.(saved);
-          this._messageService.tellFailure('roles_not_saved', 'timeline', [saved.name]);
+          this._messageService.tellProblem('roles_not_saved', 'timeline', [saved.name]);
         } else {
           const [problem] = Object.values(errorBodyOf(error)).flat() as { code?: string }[];
-          this._messageService.tellFailedSending(error, problem?.code, 'timeline');
+          this._messageService.tellFailure(error, problem?.code, 'timeline');
         }
       },
     });

@@ -2,8 +2,10 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { forkJoin, tap } from 'rxjs';
 
+import { withArrived } from '@attachments/manager/attachment-changes';
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { whenUnanswered } from '@core/server/unanswered';
 import { ColorChooseComponent } from '@shell/inputs/color-choose/color-choose.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
@@ -63,7 +65,9 @@ export class ResourceCreateEditComponent {
     if (draft) {
       const form = formOf(draft, stored);
       this.editor.save(
-        this._resourceService.resourceCreateUpdate$(form, stored, rolesOf(draft.permissions)),
+        this._resourceService
+          .resourceCreateUpdate$(form, stored, rolesOf(draft.permissions))
+          .pipe(whenUnanswered(() => stored && this._showArrivedPictures(stored))),
         // The pictures have arrived, and the next try must not send them again.
         ({ images }) => this.editor.change({ images: imageGroupOf(images) }),
       );
@@ -77,12 +81,26 @@ export class ResourceCreateEditComponent {
     this.editor.delete(resource, request$, { failed: (error) => this._tellDeleteFailure(error) });
   }
 
+  private _showArrivedPictures({ id, images: before }: ResourceRecord): void {
+    this._resourceService.resourceGet$(id).subscribe({
+      next: (resource) => {
+        const images = this.editor.draft()?.images;
+        if (images) {
+          const { attachements: now } = imageGroupOf(resource.images);
+          this.editor.change({ images: withArrived(images, before, now) });
+          this.editor.stored.set(resource);
+        }
+      },
+      error: () => undefined,
+    });
+  }
+
   private _tellDeleteFailure(error: unknown): void {
     const { detail } = errorBodyOf(error);
     if (typeof detail === 'string') {
       this._messageService.tellText(detail, { isFailure: true });
     } else {
-      this._messageService.tellFailedSending(error);
+      this._messageService.tellFailure(error);
     }
   }
 }

@@ -13,21 +13,14 @@ import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component'
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { PollMediaComponent } from '../../../page/poll-media/poll-media.component';
-import {
-  PollInformation,
-  PollInformationChange,
-  PollPage,
-  PollPageItem,
-} from '../../../poll.model';
-import { hasValues, ItemEditor, Problems } from '../item-editor';
+import { PollInformation, PollInformationChange, PollPage } from '../../../poll.model';
+import { ItemEditor, Problems } from '../item-editor';
 
 /** A photo or a file: a stored one has an `id`, a new one a `file`. */
 interface Entry {
   readonly id?: number;
   readonly file?: File;
 }
-
-type Entries = readonly { readonly id: number }[] | null | undefined;
 
 /** Creates or edits a block of information with its video, photos and files. */
 @Component({
@@ -115,23 +108,6 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
 
   protected save$(pageId: number): Observable<PollPage> {
     return this.pollPageService.pageSaveInformation$(pageId, this._info());
-  }
-
-  protected isSavedAs({ type, id, item }: PollPageItem): boolean {
-    const info = this._info();
-    const hasFiles = (shown: readonly Entry[], removed: readonly number[], stored: Entries) =>
-      (stored ?? []).length === shown.length &&
-      !stored?.some((entry) => removed.includes(entry.id));
-    return (
-      type === 'information' &&
-      (info.id ?? id) === id &&
-      hasValues<PollInformation>(item, { title: info.title, content: info.content }) &&
-      hasFiles(this.imagePreviews(), info.remove_images, item.images) &&
-      hasFiles(this.attachementPreviews(), info.remove_attachments, item.attachments) &&
-      (info.new_video
-        ? !!item.video && item.video.video !== this.item()?.video?.video
-        : !!item.video === !!this.video())
-    );
   }
 
   protected markFields(problems: Problems): boolean {

@@ -23,9 +23,8 @@ import {
   PollMultipleChoiceChange,
   PollOptionChange,
   PollPage,
-  PollPageItem,
 } from '../../../poll.model';
-import { hasValues, ItemEditor, Problems } from '../item-editor';
+import { ItemEditor, Problems } from '../item-editor';
 
 /** Holds its limit as it was typed. */
 type OptionDraft = Omit<PollOptionChange, 'limit'> & { readonly limit: string };
@@ -113,16 +112,6 @@ export class PollPageCreateEditMultipleChoiceComponent extends ItemEditor<PollMu
 
   protected save$(pageId: number): Observable<PollPage> {
     return this.pollPageService.pageSaveMultipleChoice$(pageId, this._choice());
-  }
-
-  protected isSavedAs(entry: PollPageItem): boolean {
-    const { options, ...choice } = this._choice();
-    return (
-      entry.type === 'multiple_choice' &&
-      hasValues<PollMultipleChoiceChange>(entry.item, { id: entry.id, ...choice }) &&
-      entry.item.options.length === options.length &&
-      options.every((option, index) => hasValues(entry.item.options[index]!, option))
-    );
   }
 
   protected markFields({ content, options, not_optional_or_unlimited }: Problems): boolean {

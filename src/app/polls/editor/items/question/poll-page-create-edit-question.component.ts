@@ -8,8 +8,8 @@ import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { SlidingPanelDirective } from '@shell/widgets/pages/sliding-panel.directive';
-import { PollPage, PollPageItem, PollQuestion, PollQuestionChange } from '../../../poll.model';
-import { hasValues, ItemEditor, Problems } from '../item-editor';
+import { PollPage, PollQuestion, PollQuestionChange } from '../../../poll.model';
+import { ItemEditor, Problems } from '../item-editor';
 
 const ANSWER_KINDS = [
   { field: 'is_photo_allowed', key: 'photo_plural' },
@@ -67,13 +67,6 @@ export class PollPageCreateEditQuestionComponent extends ItemEditor<PollQuestion
 
   protected save$(pageId: number): Observable<PollPage> {
     return this.pollPageService.pageSaveQuestion$(pageId, this.question());
-  }
-
-  protected isSavedAs(entry: PollPageItem): boolean {
-    return (
-      entry.type === 'question' &&
-      hasValues<PollQuestionChange>(entry.item, { id: entry.id, ...this.question() })
-    );
   }
 
   protected markFields(problems: Problems): boolean {

@@ -76,7 +76,7 @@ export class PageTranslation<T = unknown> {
       this._value.set(null);
       this._source.setActiveLanguage(null);
     } else {
-      this._load(pageId, this.language(), true, () => this._messageService.tellFailure());
+      this._load(pageId, this.language(), true, () => this._messageService.tellProblem());
     }
   }
 

@@ -1,0 +1,96 @@
+import { HttpErrorResponse, HttpRequest } from '@angular/common/http';
+import { defer, firstValueFrom, Observable, of, throwError } from 'rxjs';
+
+import { ChangeOnce } from './change-once';
+import { orGone } from './or-find';
+import { SendOnce } from './send-once';
+import { markUnanswered } from './unanswered';
+
+const REQUEST = new HttpRequest('POST', '/', null);
+const NO_ANSWER = [0, 502, 504];
+const REFUSALS = [400, 403, 404, 409, 500, 503];
+
+function fail$(status: number): Observable<never> {
+  return throwError(() => markUnanswered(REQUEST, new HttpErrorResponse({ status })));
+}
+
+/** What the caller hears: a reply, or the status of a failure. */
+function outcome(request$: Observable<unknown>): Promise<unknown> {
+  return firstValueFrom(request$).catch(({ status }: HttpErrorResponse) => status);
+}
+
+describe('a write that fails', () => {
+  const cases = [
+    ...REFUSALS.map((status) => ({ status, found: true, first: status, second: 'saved' })),
+    ...NO_ANSWER.flatMap((status) => [
+      { status, found: true, first: 'found', second: 'saved' },
+      { status, found: false, first: status, second: 'saved' },
+      // Nobody could look at first.
+      { status, found: null, first: status, second: 'found' },
+    ]),
+  ];
+
+  it.each(cases)(
+    'with $status, of a change that is found: $found, gives $first and then $second',
+    async ({ status, found, first, second }) => {
+      const changes = new ChangeOnce<string>();
+      const replies = [fail$(status), of('saved')];
+      const looks = [found === null ? fail$(500) : of(found ? 'found' : null)];
+      const send = () =>
+        outcome(
+          changes.send$(
+            'here',
+            defer(() => replies.shift()!),
+            defer(() => looks.shift() ?? of(found === false ? null : 'found')),
+          ),
+        );
+
+      expect([await send(), await send()]).toEqual([first, second]);
+    },
+  );
+
+  it.each([
+    ...REFUSALS.map((status) => ({ status, written: 'like', posts: 2 })),
+    ...NO_ANSWER.flatMap((status) => [
+      { status, written: 'like', posts: 1 },
+      { status, written: 'unlike', posts: 2 },
+    ]),
+  ])(
+    'with $status is sent $posts times in two tries when a record has come that reads $written',
+    async ({ status, written, posts }) => {
+      const sending = new SendOnce<{ id: number; created_at: string; text: string }>();
+      const now = new Date().toISOString();
+      const record = { id: 2, created_at: now, text: written };
+      let count = 0;
+      const send = () =>
+        outcome(
+          sending.send$({
+            request$: defer(() => (count++ ? of({ ...record, id: 3 }) : fail$(status))),
+            newest$: of([record]),
+            knownIds: [1],
+            isSame: ({ text }) => text === 'like',
+          }),
+        );
+
+      expect(await send()).toBe(status);
+      expect(await send()).toMatchObject({ id: posts === 1 ? 2 : 3 });
+      expect(count).toBe(posts);
+    },
+  );
+
+  it.each([
+    { status: 404, record: 200, told: null },
+    { status: 410, record: 200, told: null },
+    { status: 403, record: 404, told: 403 },
+    { status: 500, record: 404, told: 500 },
+    { status: 0, record: 404, told: 'gone' },
+    { status: 0, record: 403, told: 0 },
+    { status: 0, record: 200, told: 0 },
+  ])(
+    'as a deletion with $status, while the record answers $record, tells $told',
+    async ({ status, record, told }) => {
+      const record$ = record === 200 ? of({}) : fail$(record);
+      expect(await outcome(fail$(status).pipe(orGone(record$)))).toBe(told);
+    },
+  );
+});
