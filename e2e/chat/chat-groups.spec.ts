@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
+import { chatStateOf } from '../../demo/chat/state.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
 import { holdBack, loseReply } from '../line.ts';
 import { button, expect, tap, test } from '../road.ts';
@@ -177,6 +178,25 @@ for (const { action, username, title, told } of [
     await expect(page).toHaveURL(/#\/chat$/);
   });
 }
+
+test('a participant and a group that a colleague has removed count as removed', async ({
+  page,
+  demo,
+}) => {
+  const group = groupOf(demo, 'Werkstatt & Laden');
+  await start(page, demo, 'anna', `/chat/chat/${group.id}/settings`);
+  const member = page.getByRole('listitem').filter({ hasText: 'Favre' });
+  await button(member, /^Edit/).click();
+  await button(member, 'Remove from group').click();
+  group.members = group.members.filter(({ username }) => username !== 'bruno');
+  await button(page, 'Yes').click();
+  await expect(member).toHaveCount(0);
+
+  await button(page, 'Delete group').click();
+  chatStateOf(demo.installation()).chats.delete(group);
+  await button(page, 'Yes').click();
+  await expect(page).toHaveURL(/#\/chat$/);
+});
 
 test('keeps the subject that is typed before the chat has come', async ({ page, demo }) => {
   const group = groupOf(demo, 'Werkstatt & Laden');

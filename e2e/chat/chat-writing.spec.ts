@@ -5,7 +5,7 @@ import type { Page } from '@playwright/test';
 import { chatStateOf } from '../../demo/chat/state.ts';
 import type { Person } from '../../demo/people.ts';
 import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
-import { holdBack, intercept } from '../line.ts';
+import { holdBack, intercept, loseReply } from '../line.ts';
 import { answer, button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
@@ -146,6 +146,26 @@ test('a message whose reply is lost leaves the field once it shows in the chat',
   await pollFor(page, bubble(page, 'Tee & Kuchen'));
   await expect(field(page)).toHaveValue('');
   await expect(page.getByRole('alert')).toBeHidden();
+});
+
+test('the same words are another message once the user has touched them', async ({
+  page,
+  demo,
+}) => {
+  const chat = directChatOf(demo, 'carla', 'anna');
+  const { length } = chat.entries;
+  await start(page, demo, 'carla', chat);
+  await loseReply(page, '**/messages/', 'POST');
+  await write(page, 'ok');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await field(page).fill('');
+  await pollFor(page, bubble(page, 'ok').last());
+
+  await write(page, 'ok');
+
+  await expect
+    .poll(() => chat.entries.slice(length))
+    .toMatchObject([{ text: 'ok' }, { text: 'ok' }]);
 });
 
 function hand(page: Page, way: 'paste' | 'drop', name: string): Promise<void> {

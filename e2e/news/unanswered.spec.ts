@@ -164,6 +164,34 @@ test('the photo of an edited post that has arrived without an answer is shown', 
   );
 });
 
+test('edits that were saved without an answer show once their editors are closed', async ({
+  page,
+  demo,
+}) => {
+  postOf(demo).comments.push(createComment(1, personOf(demo, 'anna'), 'A mistake'));
+  await openPost(page, demo, 'anna');
+  const comment = page.locator('zen-base-comment', { hasText: 'A mistake' });
+  await button(comment, 'More').click();
+  await button(comment, 'Edit').click();
+  const editor = page.locator('zen-base-comment-create-edit.editor');
+  await editor.locator('textarea').fill('Put right');
+  await loseReply(page, /\/comments\/1\/$/);
+  await editor.getByRole('button').last().click();
+  await expect(page.getByRole('alert')).toContainText('It may have been saved');
+  await page.keyboard.press('Escape');
+  await answer(page, 'Yes');
+  await expect(page.getByText('Put right')).toBeVisible();
+
+  await button(page, 'Edit').first().click();
+  await page.getByLabel('Create title here').fill(TITLE);
+  await loseReply(page, /\/news\/posts\//, 'PUT');
+  await button(page, 'Save changes').click();
+  await expect(page.getByRole('alert')).toContainText('It may have been saved');
+  await button(page, 'Cancel').first().click();
+  await answer(page, 'Yes');
+  await expect(page.getByRole('heading', { name: TITLE })).toBeVisible();
+});
+
 test('a post and a comment whose deletion nobody heard of are known to be gone', async ({
   page,
   demo,

@@ -64,7 +64,7 @@ test('nobody is offered to discard what is being saved', async ({ page, demo }) 
   const release = await holdBack(page, /whoami\/$/);
   await button(page, 'Save changes').click();
   await button(page, 'Back').click();
-  await expect(page.getByRole('alertdialog')).toContainText('Your changes are being saved.');
+  await expect(page.getByRole('alertdialog')).toContainText('Not everything has been saved yet.');
   await answer(page, 'Yes');
   await expect(page).toHaveURL(/settings$/);
   release();

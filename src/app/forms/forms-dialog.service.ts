@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { defaultIfEmpty, Observable, Subject, Subscription } from 'rxjs';
 
 import { TextArguments } from '@core/i18n/translate.pipe';
+import { whenUnanswered } from '@core/server/or-find';
 import { FormContentItem } from '@form-fields/form-field.model';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
@@ -50,8 +51,8 @@ export class FormsDialogService {
   /** Delivers the id. */
   readonly formFillDeleted$ = new Subject<number>();
   readonly formPageDeleted$ = new Subject<{ form: FormTemplateRow; page: number }>();
-  /** Delivers the page without the item. */
-  readonly formContentItemDeleted$ = new Subject<FormPage>();
+  /** Delivers the two ids. */
+  readonly formContentItemDeleted$ = new Subject<{ page: number; item: number }>();
 
   private readonly _question = new Question();
   /** By what is done to which record: none waits for another. */
@@ -88,7 +89,9 @@ export class FormsDialogService {
       key: 'template_duplicate',
       id: form.id,
       args: [form.title],
-      request$: this._formsService.formDuplicate$(form),
+      request$: this._formsService
+        .formDuplicate$(form)
+        .pipe(whenUnanswered(this._formsChannelDataService.reload$('forms'))),
       confirmed: (copy) => [copy.title],
       done: (copy) => this.formDuplicated$.next(copy),
     });
@@ -152,7 +155,7 @@ export class FormsDialogService {
       key: 'content_item_delete',
       id: item.id,
       request$: this._formsService.formPageContentRemove$(form.id, page.id, item.id),
-      done: (reply) => this.formContentItemDeleted$.next(reply),
+      done: () => this.formContentItemDeleted$.next({ page: page.id, item: item.id }),
     });
   }
 

@@ -29,10 +29,11 @@ import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { DeviceService } from '@core/bridge/device/device.service';
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
 import { isMissing } from '@core/server/is-missing';
-import { orFind, orGone } from '@core/server/or-find';
+import { mayBeGone, orFind, orGone } from '@core/server/or-find';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
@@ -266,6 +267,7 @@ export class ChatService {
 
   leaveGroupChat$(chatId: number): Observable<unknown> {
     return this._apiService.post$(`/chats/${chatId}/leave`, {}).pipe(
+      acceptGone(),
       orFind<unknown>(this._end$(chatId)),
       tap(() => this._drop(chatId)),
     );
@@ -331,8 +333,13 @@ export class ChatService {
   }
 
   deleteMessage$(message: ChatMessageRecord): Observable<ChatListEntry> {
+    const isDeletion = ({ type, obj }: ChatListEntry) => type === 'log' && obj.id === message.id;
+    const deletion$ = this.chatMessagesSince$(message.chat, true).pipe(
+      map((entries) => entries.find(isDeletion) ?? null),
+    );
     return this._apiService.delete$(pathOf(message)).pipe(
       expectReply(has<ChatListEntry>('obj')),
+      orFind(deletion$, mayBeGone),
       filter(() => this._histories.has(message.chat)),
       tap((entry) => this._history(message.chat).add(entry)),
     );

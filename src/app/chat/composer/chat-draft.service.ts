@@ -46,7 +46,7 @@ export class ChatDraft {
   readonly isSending = this._sending.isBusy;
   /** What is left of the text once a message has gone. */
   readonly rest$ = new Subject<string>();
-  private readonly _sendOnce = new SendOnce<ChatMessageRecord>();
+  private _sendOnce = new SendOnce<ChatMessageRecord>();
   /** As it was when it was last sent. */
   private _sent: MessageDraft | undefined;
 
@@ -72,13 +72,20 @@ export class ChatDraft {
       this.change({ message: '' });
       return;
     }
+    if (sent !== this._sent) {
+      // What the user has touched since is another message, also in the same words.
+      this._sendOnce = new SendOnce();
+    }
     this._sent = sent;
     this._sending.send(this._send$(sent), {
       done: () => this._finish(sent),
       failed: (error) => {
-        this._tellFailure(error);
         // It may show in the chat already.
-        this.noticeArrival(this._entries());
+        if (this._sendOnce.takeArrived(messagesIn(this._entries()), this._isOwn(sent))) {
+          this._finish(sent);
+        } else {
+          this._tellFailure(error);
+        }
       },
     });
   }
@@ -86,7 +93,6 @@ export class ChatDraft {
   /** Takes out a message that seemed to fail, once it shows up in the chat after all. */
   noticeArrival(entries: Entries): void {
     const sent = this._content();
-    // What the user has touched since is another message, also in the same words.
     const isUntouched = sent === this._sent && !this.isSending();
     if (isUntouched && this._sendOnce.takeArrived(messagesIn(entries), this._isOwn(sent))) {
       this._messageService.withdrawFailure();

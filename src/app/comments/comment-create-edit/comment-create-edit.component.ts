@@ -15,6 +15,7 @@ import { filter, merge } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { holdPage } from '@shell/page/slots/page-frame';
 import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { IconComponent } from '@shell/widgets/icons/icon/icon.component';
@@ -98,6 +99,7 @@ export class CommentCreateEditComponent {
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {
+    holdPage(() => !!this.comment() && this.isSending());
     const isOwn = (id: number | null) => id === this._parentId();
     this._commentService.requestCreateEditClose$
       .pipe(

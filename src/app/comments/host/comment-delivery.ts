@@ -3,7 +3,7 @@ import { defer, map, Observable } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFind, orFindRest } from '@core/server/or-find';
+import { mayBeGone, orFind } from '@core/server/or-find';
 import { saysTheSame, SendOnce } from '@core/server/send-once';
 import { Comment, CommentDraft } from '../comment.model';
 import { CommentChange, Comments } from '../comment-tree';
@@ -34,7 +34,7 @@ export class CommentDelivery {
     const isDeleted = ({ id, is_deleted }: Comment) => id === comment.id && !!is_deleted;
     return this._source
       .delete$(comment)
-      .pipe(expectReply(isRecord<Comment>), orFindRest(this._find$(isDeleted)));
+      .pipe(expectReply(isRecord<Comment>), orFind(this._find$(isDeleted), mayBeGone));
   }
 
   /** Gives the likes as they are now: after a lost reply, a second try would take the like back. */

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, finalize, Observable, tap } from 'rxjs';
 
 import { expectReply, isRecord } from '@core/server/expect-reply';
+import { whenUnanswered } from '@core/server/or-find';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sendings } from '@shell/page/sendings';
@@ -88,7 +89,7 @@ export class CommentHost {
     }
     this._source
       .edit$(comment, draft)
-      .pipe(expectReply(isRecord<Comment>))
+      .pipe(expectReply(isRecord<Comment>), whenUnanswered(this._renew$()))
       .subscribe({
         next: (saved) => {
           this._change(saved);
@@ -115,6 +116,10 @@ export class CommentHost {
     this.question
       .confirm$('dialog.delete_confirm_question', 'comments', [], options)
       .subscribe(() => this._delete(comment));
+  }
+
+  private _renew$(): Observable<unknown> {
+    return this._source.load$().pipe(tap((comments = []) => this._source.change(() => comments)));
   }
 
   private _delete(comment: Comment): void {

@@ -5,9 +5,11 @@ import {
   EMPTY,
   interval,
   Observable,
+  skip,
   startWith,
   Subject,
   switchMap,
+  takeUntil,
   tap,
 } from 'rxjs';
 
@@ -117,11 +119,15 @@ export class ReportService {
 
   private _refresh<T>(path: string, list$: BehaviorSubject<readonly T[]>): void {
     if (this.isEnabled) {
-      this._apiService.get$<readonly T[] | null>(path).subscribe({
-        next: (records) => publishRecords(list$, records ?? []),
-        // The timer asks again.
-        error: () => undefined,
-      });
+      this._apiService
+        .get$<readonly T[] | null>(path)
+        // What the user has changed since is newer.
+        .pipe(takeUntil(list$.pipe(skip(1))))
+        .subscribe({
+          next: (records) => publishRecords(list$, records ?? []),
+          // The timer asks again.
+          error: () => undefined,
+        });
     }
   }
 }

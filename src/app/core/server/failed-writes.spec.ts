@@ -49,6 +49,13 @@ describe('a write that fails', () => {
     },
   );
 
+  it('takes no other change in the same place for the one in doubt', async () => {
+    const changes = new ChangeOnce<string>();
+    await outcome(changes.send$('here', fail$(504), fail$(500)));
+
+    expect(await outcome(changes.send$('here', of('rejected'), of(null)))).toBe('rejected');
+  });
+
   it.each([
     ...REFUSALS.map((status) => ({ status, written: 'like', posts: 2 })),
     ...NO_ANSWER.flatMap((status) => [

@@ -23,28 +23,10 @@ const LOOK_TIME = 10_000;
  * the place of the reply; nothing, or null, lets the request fail. It may only take for done what nobody
  * but the user can have done, or a state that is just the one that was wanted.
  */
-export function orFind<T>(found$: Observable<T | null>): MonoTypeOperatorFunction<T> {
-  return lookAfter(isUnanswered, found$);
-}
-
-/**
- * For a deletion, also of what isn't there any more. `rest$` delivers what the reply would have, unless
- * the deleted is still there.
- */
-export function orFindRest<T>(rest$: Observable<T | null>): MonoTypeOperatorFunction<T> {
-  return lookAfter((failure) => isUnanswered(failure) || isGone(failure), rest$);
-}
-
-/** For the deletion of a whole record. */
-export function orGone(record$: Observable<unknown>): MonoTypeOperatorFunction<unknown> {
-  const gone$ = record$.pipe(
-    map(() => null),
-    catchError((failure: unknown) => of(isGone(failure) ? 'gone' : null)),
-  );
-  return pipe(acceptGone(), orFind<unknown>(gone$));
-}
-
-function lookAfter<T>(isOpen: (failure: unknown) => boolean, found$: Observable<T | null>) {
+export function orFind<T>(
+  found$: Observable<T | null>,
+  isOpen: (failure: unknown) => boolean = isUnanswered,
+): MonoTypeOperatorFunction<T> {
   return catchError<T, Observable<T>>((failure: unknown) => {
     const failure$ = throwError(() => failure);
     return isOpen(failure)
@@ -57,4 +39,26 @@ function lookAfter<T>(isOpen: (failure: unknown) => boolean, found$: Observable<
         )
       : failure$;
   });
+}
+
+/** The second argument of `orFind` for a deletion whose reply is needed. */
+export function mayBeGone(failure: unknown): boolean {
+  return isUnanswered(failure) || isGone(failure);
+}
+
+/** For the deletion of a record, by this try or an earlier one, or by somebody else. */
+export function orGone(record$: Observable<unknown>): MonoTypeOperatorFunction<unknown> {
+  const gone$ = record$.pipe(
+    map(() => null),
+    catchError((failure: unknown) => of(isGone(failure) ? 'gone' : null)),
+  );
+  return pipe(acceptGone(), orFind<unknown>(gone$));
+}
+
+/**
+ * For a change that can't be told from a colleague's. When no answer comes, the list in which the user can
+ * see it is loaded anew, and then the failure is told.
+ */
+export function whenUnanswered<T>(list$: Observable<unknown>): MonoTypeOperatorFunction<T> {
+  return orFind<T>(list$.pipe(map(() => null)));
 }

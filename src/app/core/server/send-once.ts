@@ -4,7 +4,7 @@ import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 import { isUnanswered } from './unanswered';
 
 /** By how much the server's clock may be behind the phone's. */
-const CLOCK_LEEWAY = 10 * 60_000;
+const CLOCK_LEEWAY = 60_000;
 
 interface Dated {
   readonly id: number;

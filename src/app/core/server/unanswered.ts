@@ -1,5 +1,4 @@
 import { HttpErrorResponse, HttpRequest } from '@angular/common/http';
-import { MonoTypeOperatorFunction, tap } from 'rxjs';
 
 /** No answer came, or a gateway gave up waiting for the server. Any other status is its answer. */
 const WITHOUT_ANSWER = [0, 502, 504];
@@ -9,11 +8,6 @@ export class UnansweredError extends HttpErrorResponse {}
 
 export function isUnanswered(error: unknown): boolean {
   return error instanceof UnansweredError;
-}
-
-/** For a list in which the user can see whether the change has arrived. */
-export function whenUnanswered<T>(look: () => void): MonoTypeOperatorFunction<T> {
-  return tap({ error: (error: unknown) => isUnanswered(error) && look() });
 }
 
 /** Marks the failure of a writing request that the server may have carried out all the same. */

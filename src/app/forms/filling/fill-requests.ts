@@ -42,17 +42,21 @@ export abstract class FillRequests {
 
   /** For a change that mustn't be made twice: without an answer, the fill says whether it `isMade`. */
   formFillChangeOnce$(
-    { form, id }: FillId,
+    fill: FillId,
     change$: Observable<FormFill>,
     isMade: (fill: FormFill) => boolean,
   ): Observable<FormFill> {
-    const made$ = this.formFill$(form, id).pipe(map(({ fill }) => (isMade(fill) ? fill : null)));
-    return this._fillChange.send$(id, change$, made$);
+    return this._fillChange.send$(fill.id, change$, this._fillIf$(fill, isMade));
   }
 
   /** The fill, if such a change has been made without an answer; else null. */
-  formFillMade$({ id }: FillId): Observable<FormFill | null> {
-    return this._fillChange.lookFirst$(id);
+  formFillMade$(fill: FillId): Observable<FormFill | null> {
+    const isSubmitted = ({ state }: FormFill) => state !== 'draft';
+    return this._fillChange.lookFirst$(fill.id, this._fillIf$(fill, isSubmitted));
+  }
+
+  private _fillIf$({ form, id }: FillId, isMade: (fill: FormFill) => boolean) {
+    return this.formFill$(form, id).pipe(map(({ fill }) => (isMade(fill) ? fill : null)));
   }
 
   formFill$(form: number, id: number): Observable<{ form: FormTemplate; fill: FormFill }> {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 
+import { whenUnanswered } from '@core/server/or-find';
 import { Sending } from '@shell/page/sending';
 import {
   ActionMenuComponent,
@@ -8,6 +9,7 @@ import {
 } from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormsRoutes, FormTemplateRow } from '../forms.model';
 import { FormsService } from '../forms.service';
+import { FormsChannelDataService } from '../overview/lists/forms-channel-data.service';
 import { duplicateAction } from './duplicate-action';
 
 /** What can be done with a template: from the overview, or with more rights from its editor. */
@@ -18,6 +20,7 @@ import { duplicateAction } from './duplicate-action';
   styles: ':host { display: block; }',
 })
 export class FormsFormMenuComponent<T extends FormTemplateRow> {
+  private readonly _formsChannelDataService = inject(FormsChannelDataService);
   private readonly _formsService = inject(FormsService);
   private readonly _router = inject(Router);
 
@@ -103,7 +106,10 @@ export class FormsFormMenuComponent<T extends FormTemplateRow> {
   }
 
   private _fillIn({ id }: T): void {
-    this._creation.send(this._formsService.formFillCreate$(id), {
+    const fill$ = this._formsService
+      .formFillCreate$(id)
+      .pipe(whenUnanswered(this._formsChannelDataService.reload$('filled')));
+    this._creation.send(fill$, {
       done: (fill) => this._open(`forms/fills/${id}/${fill.id}`),
     });
   }

@@ -11,8 +11,7 @@ import {
 
 import { acceptGone } from '@core/server/accept-gone';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFind, orFindRest, orGone } from '@core/server/or-find';
-import { whenUnanswered } from '@core/server/unanswered';
+import { orFind, orGone, whenUnanswered } from '@core/server/or-find';
 import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
 import { withPlainLimits } from '@form-fields/typed/read-number';
 import { FillRequests } from '../filling/fill-requests';
@@ -148,13 +147,13 @@ export abstract class TemplateRequests extends FillRequests {
       .pipe(expectReply(holdsPage));
   }
 
-  formPageContentRemove$(form: number, page: number, id: number): Observable<FormPage> {
+  formPageContentRemove$(form: number, page: number, id: number): Observable<unknown> {
     const rest$ = this.formPage$(form, page).pipe(
       filter(({ items }) => !items.some((item) => item.id === id)),
     );
     return this._apiService
       .post$(`${pagePath(form, page)}/content_remove`, { id })
-      .pipe(readPage, orFindRest(rest$));
+      .pipe(acceptGone(), orFind<unknown>(rest$));
   }
 
   formPageOrderUpdate$(
@@ -226,7 +225,7 @@ export abstract class TemplateRequests extends FillRequests {
 
   /** Without an answer, the author sees in the template whether the change has arrived. */
   private _showing<T>(form: number): MonoTypeOperatorFunction<T> {
-    return whenUnanswered(() => this._cache.refresh(form, this._look$(form)));
+    return whenUnanswered(this._look$(form).pipe(tap((now) => this._cache.keep(now))));
   }
 }
 

@@ -12,7 +12,7 @@ import { PrivacyService } from '@core/account/privacy.service';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { orFind } from '@core/server/or-find';
+import { ChangeOnce } from '@core/server/change-once';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
@@ -77,6 +77,8 @@ export class UserLoginInitialComponent {
   protected readonly stepEnter = SharedAnimations.fadeInOutDelayed.enter;
   protected readonly stepLeave = SharedAnimations.fadeInOut.leave;
 
+  /** Once it is set, the server refuses every further try, which lacks the current one. */
+  private readonly _passwordChange = new ChangeOnce<unknown>();
   private readonly _photoPicked$ = new Subject<File>();
   /** The account with all that the steps have changed. */
   private readonly _newAccount$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
@@ -173,15 +175,12 @@ export class UserLoginInitialComponent {
     const changed$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
       map((account) => (account.is_ever_logged_in ? account : null)),
     );
-    const request$ = this._profileService
-      .setPassword$({
-        // As the login page does it, or nobody could sign in with a blank at the end.
-        password: this.password().trim(),
-        password_confirmation: this.passwordConfirmation().trim(),
-      })
-      // Once it is set, the server refuses every further try, which lacks the current one.
-      .pipe(orFind<unknown>(changed$));
-    this.sending.send(request$, {
+    const change$ = this._profileService.setPassword$({
+      // As the login page does it, or nobody could sign in with a blank at the end.
+      password: this.password().trim(),
+      password_confirmation: this.passwordConfirmation().trim(),
+    });
+    this.sending.send(this._passwordChange.send$('password', change$, changed$), {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
       failed: (failure) => {
         const text = (field: string) => this._errorText('change_password', field, failure.error);

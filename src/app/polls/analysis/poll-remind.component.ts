@@ -2,6 +2,7 @@ import { Component, computed, inject, input, output, signal } from '@angular/cor
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
+import { isUnanswered } from '@core/server/unanswered';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
@@ -93,7 +94,7 @@ export class PollRemindComponent {
         const key = error.status === 429 ? 'reminder_10minutes' : 'something_failed';
         this._messageService.tellFailure(error, key, 'news_channel');
         // Without an answer of the server, the choice stays for another try.
-        if (error.status) {
+        if (!isUnanswered(error)) {
           this.requestClose.emit();
         }
       },

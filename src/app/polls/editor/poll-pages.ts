@@ -1,9 +1,10 @@
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { defer, finalize, tap } from 'rxjs';
+import { defer, finalize, Observable, tap } from 'rxjs';
 
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
+import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
 import { PollService } from '../polls/poll.service';
@@ -26,14 +27,15 @@ export class PollPages {
   readonly isGoing = computed(() => this._removed().includes(this._activePage()));
 
   private readonly _adding = new Sending();
-  private readonly _changes = this._pollPageService.changes;
+  /** In their order, because the reply to one knows nothing of the next. */
+  private readonly _changes = new SendingQueue();
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {}
 
   show(id = NO_PAGE): void {
     this._activePage.set(id);
     if (id !== NO_PAGE && !this.page()) {
-      this.loading.load(this._pollPageService.page$(id).pipe(tap((page) => this.keep(page))));
+      this.loading.load(this._load$(id));
     }
   }
 
@@ -47,17 +49,16 @@ export class PollPages {
     });
   }
 
-  /** Asks anew for one that may have changed without an answer, under an editor that stays open. */
-  refresh(id: number): void {
-    this._changes
-      .inTurn$(this._pollPageService.page$(id))
-      .subscribe({ next: (page) => this.keep(page), error: () => undefined });
+  /** Sends what an editor has made of an item. Without an answer, the page behind it shows what has arrived. */
+  save$(id: number, request$: Observable<PollPage>): Observable<PollPage> {
+    return this._changes.inTurn$(request$.pipe(whenUnanswered(this._load$(id))));
   }
 
   addPage({ id: poll }: Poll): void {
-    const added$ = this._pollPageService
-      .pageCreate$({ poll })
-      .pipe(whenUnanswered(() => this._refreshList(poll)));
+    const list$ = this._pollService
+      .poll$(poll)
+      .pipe(tap(({ pages, empty_pages }) => this._changePoll(() => ({ pages, empty_pages }))));
+    const added$ = this._pollPageService.pageCreate$({ poll }).pipe(whenUnanswered(list$));
     this._adding.send(added$, {
       done: ({ id }) => {
         this._changePoll(({ pages, empty_pages }) => ({
@@ -110,17 +111,14 @@ export class PollPages {
     this._changes.add(order$.pipe(tap({ error: () => this._forget(page.id) })));
   }
 
+  private _load$(id: number): Observable<PollPage> {
+    return this._pollPageService.page$(id).pipe(tap((page) => this.keep(page)));
+  }
+
   /** The server knows better what is on the page. */
   private _forget(id: number): void {
     this._pages.update((pages) => new Map([...pages].filter(([other]) => other !== id)));
     this.show(this._activePage());
-  }
-
-  private _refreshList(pollId: number): void {
-    this._pollService.poll$(pollId).subscribe({
-      next: ({ pages, empty_pages }) => this._changePoll(() => ({ pages, empty_pages })),
-      error: () => undefined,
-    });
   }
 
   private _changePoll(change: (poll: Poll) => Partial<Poll>): void {

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { filter, Observable } from 'rxjs';
 
+import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
-import { orFindRest, orGone } from '@core/server/or-find';
-import { SendingQueue } from '@shell/page/sending-queue';
+import { orFind, orGone } from '@core/server/or-find';
 import {
   PollInformationChange,
   PollItemTranslation,
@@ -20,9 +20,6 @@ const POLL_PAGES_ENDPOINT = '/polls/pages/';
 @Service()
 export class PollPageService {
   private readonly _apiService = inject(ApiService);
-
-  /** Changes of pages go out in their order: the reply to one knows nothing of the next. */
-  readonly changes = new SendingQueue();
 
   page$(id: number): Observable<PollPage> {
     return this._apiService
@@ -56,7 +53,7 @@ export class PollPageService {
     const rest$ = this.page$(id).pipe(filter(({ items }) => !findItem(items, item)));
     return this._apiService
       .post$(`${POLL_PAGES_ENDPOINT}${id}/remove_item`, body)
-      .pipe(expectReply(isRecord<PollPage>), orFindRest(rest$));
+      .pipe(acceptGone(), orFind<unknown>(rest$));
   }
 
   pageUpdateOrderValues$({ id, items }: PollPage): Observable<unknown> {

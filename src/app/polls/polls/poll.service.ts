@@ -21,7 +21,7 @@ import { patchRecords, publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
 import { orFind, orGone } from '@core/server/or-find';
-import { whenUnanswered } from '@core/server/unanswered';
+import { isUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -242,7 +242,10 @@ export class PollService {
   /** The list shows the new poll, also when no answer came. */
   private _add$(poll$: Observable<unknown>): Observable<Poll> {
     const update = () => this.updatePolls({ isOutdated: true });
-    return poll$.pipe(expectReply(isRecord<Poll>), tap(update), whenUnanswered(update));
+    return poll$.pipe(
+      expectReply(isRecord<Poll>),
+      tap({ next: update, error: (error) => isUnanswered(error) && update() }),
+    );
   }
 
   private _change(change: (polls: readonly Poll[]) => readonly Poll[]): void {

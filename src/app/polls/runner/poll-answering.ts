@@ -5,7 +5,7 @@ import { Observable, tap } from 'rxjs';
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { isMissing } from '@core/server/is-missing';
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -90,6 +90,8 @@ export class PollAnswering {
     const page = this._savablePage();
     if (page && (isAlways || this.hasChanges()) && this._authService.is_logged_in) {
       const updateList = () => this._pollService.updatePolls({ isOutdated: true });
+      // Closing the page and its end both come here.
+      this._saved = page;
       this._saving.send(this._save$(page).pipe(tap(updateList)));
     }
   }
@@ -115,17 +117,19 @@ export class PollAnswering {
     }
     return this._pollSavingService.save$(page, uploadBegins).pipe(
       tap(() => (this._saved = page)),
-      whenUnanswered(() => this._showArrived(page)),
+      whenUnanswered(this._arrived$(page)),
     );
   }
 
   /** Without an answer, photos may have arrived, and would come twice. */
-  private _showArrived({ id }: PollPage): void {
-    this._pollSavingService.page$(id).subscribe({
-      next: (stored) =>
-        this.page.update((page) => (page?.id === id ? withAnswers(stored, page) : page)),
-      error: () => undefined,
-    });
+  private _arrived$({ id }: PollPage): Observable<unknown> {
+    return this._pollSavingService
+      .page$(id)
+      .pipe(
+        tap((stored) =>
+          this.page.update((page) => (page?.id === id ? withAnswers(stored, page) : page)),
+        ),
+      );
   }
 
   private _tellFailure(error: HttpErrorResponse, isUpload: boolean): void {

@@ -43,7 +43,7 @@ import { SettingsAbsenceCreateEditComponent } from './settings-absence-create-ed
           <zen-base-state-icon state="create" size="big" />
           {{ 'user_account.absences_create' | translate: 'settings' }}
         </button>
-        @for (absence of absences(); track absence.id) {
+        @for (absence of loading.status() === 'ready' ? absences() : []; track absence.id) {
           <zen-base-settings-absence
             [absence]="absence"
             (requestDelete)="delete($event)"

@@ -31,9 +31,8 @@ export class EventAttachmentGroups {
   }
 
   fill(event: EventRecord): void {
-    const videos = event.video ? [{ file: { video: event.video.video ?? undefined } }] : [];
     this.image.set(imageGroupOf(event.images));
-    this.video.set(createAttachmentGroup('video', videos));
+    this.video.set(createAttachmentGroup('video', videoEntries(event)));
     this.file.set(createAttachmentGroup('file', fileEntries(event)));
     this.documents.set(this._linkGroup('document', event.documents));
     this.form.set(this._linkGroup('form', event.forms));
@@ -45,6 +44,9 @@ export class EventAttachmentGroups {
     const { attachements: images } = imageGroupOf(now.images);
     this.image.update((group) => withArrived(group, before.images, images));
     this.file.update((group) => withArrived(group, before.files, fileEntries(now)));
+    if (!before.video && !this.video().attachements.length) {
+      this.video.set(createAttachmentGroup('video', videoEntries(now)));
+    }
   }
 
   /** The changes against the event as it was loaded, if it was. */
@@ -54,7 +56,7 @@ export class EventAttachmentGroups {
       files: newFiles(this.file()).map((file) => ({ file, name: file.name })),
       files_remove: removedIds(this.file(), loaded?.files),
       video: newFiles(this.video())[0] ?? null,
-      video_remove: !this.video().attachements.length,
+      video_remove: !!loaded?.video && !this.video().attachements.length,
       documents: this.documents().attachements.flatMap(({ type, item }) =>
         type && item ? { type, item: item.id } : [],
       ),
@@ -75,6 +77,10 @@ export class EventAttachmentGroups {
     }));
     return createAttachmentGroup(group, entries);
   }
+}
+
+function videoEntries({ video }: EventRecord): AttachmentEntry[] {
+  return video ? [{ file: { video: video.video ?? undefined } }] : [];
 }
 
 function fileEntries({ files }: EventRecord): AttachmentEntry[] | undefined {

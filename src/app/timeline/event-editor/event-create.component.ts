@@ -11,12 +11,12 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
-import { map, Observable, of, tap } from 'rxjs';
+import { EMPTY, map, Observable, of, tap } from 'rxjs';
 
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -171,19 +171,20 @@ export class EventCreateComponent implements OnInit {
         ? this._copy.save$(form, timeslot)
         : this._timelineService.eventCreateUpdate$(form, this.loading.value());
     this.errors.set({});
-    this.saving.send(request$.pipe(whenUnanswered(() => this._showArrivedFiles())), {
+    this.saving.send(request$.pipe(whenUnanswered(this._arrivedFiles$())), {
       done: (event) => void this._finish(event),
       failed: (error) => this._showErrors(error),
     });
   }
 
-  private _showArrivedFiles(): void {
+  /** Shows them beside those that would be sent again. */
+  private _arrivedFiles$(): Observable<unknown> {
     const edited = this.loading.value();
-    if (edited) {
-      this._timelineService
-        .eventGet$(edited.id)
-        .subscribe({ next: (event) => this.draft.showArrived(event), error: () => undefined });
-    }
+    return edited
+      ? this._timelineService
+          .eventGet$(edited.id)
+          .pipe(tap((event) => this.draft.showArrived(event)))
+      : EMPTY;
   }
 
   private _isUnsaved(): boolean {

@@ -48,7 +48,8 @@ export class EventDraft {
   showArrived(event: EventRecord): void {
     if (this._loaded) {
       this.attachments.showArrived(this._loaded, event);
-      this._loaded = { ...this._loaded, images: event.images, files: event.files };
+      const { images, files, video } = event;
+      this._loaded = { ...this._loaded, images, files, video };
     }
   }
 

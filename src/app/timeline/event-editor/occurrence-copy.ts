@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { catchError, defer, EMPTY, finalize, Observable, shareReplay, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
+import { isUnanswered } from '@core/server/unanswered';
 import { EventForm, EventRecord, TimeslotRecord } from '../timeline.model';
 import { TimelineService } from '../timelines/timeline.service';
 
@@ -37,9 +38,17 @@ export class OccurrenceCopy {
       this._isSaving = true;
       return this._timelineService.eventCreateUpdate$(form, this._unsaved);
     }).pipe(
-      tap(() => {
-        this._unsaved = null;
-        sendAlone(this._timelineService.timeslotDelete$(original));
+      tap({
+        next: () => {
+          this._unsaved = null;
+          sendAlone(this._timelineService.timeslotDelete$(original));
+        },
+        error: (error) => {
+          // It may be what the user has saved.
+          if (isUnanswered(error) && this._destroyRef.destroyed) {
+            this._unsaved = null;
+          }
+        },
       }),
       finalize(() => {
         this._isSaving = false;

@@ -69,12 +69,12 @@ export class GroupParticipantsComponent implements OnInit {
     const request$ = this._chatService.removeGroupParticipants$(this.chat().id, [contact.id]);
     this._ask$('dialog_remove_participants', contact).subscribe(() =>
       this.sendings.of(contact.id).send(request$, {
-        done: ({ users_removed }) => {
-          this._removedIds.update((ids) => [...ids, ...users_removed]);
+        done: () => {
+          this._removedIds.update((ids) => [...ids, contact.id]);
           this.chat.update((chat) => ({
             ...chat,
-            participants: without(chat.participants, users_removed),
-            administrators: without(chat.administrators, users_removed),
+            participants: without(chat.participants, [contact.id]),
+            administrators: without(chat.administrators, [contact.id]),
           }));
         },
       }),

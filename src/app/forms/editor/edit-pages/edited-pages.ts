@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { concatMap, finalize, map, Observable, of, tap } from 'rxjs';
 
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model';
 import { SendingQueue } from '@shell/page/sending-queue';
 import { FormPage } from '../../forms.model';
@@ -29,6 +29,13 @@ export class EditedPages {
 
   store(page: FormPage): void {
     this._stored.update((pages) => new Map(pages).set(page.id, completePage(page)));
+  }
+
+  dropItem(pageId: number, itemId: number): void {
+    const page = this._stored().get(pageId);
+    if (page) {
+      this.store({ ...page, items: page.items.filter(({ id }) => id !== itemId) });
+    }
   }
 
   load$(id: number): Observable<unknown> {
@@ -68,8 +75,7 @@ export class EditedPages {
       }),
     );
     // The page behind the panel shows whether it has arrived.
-    const showPage = () => this.load$(pageId).subscribe({ error: () => undefined });
-    return this._changes.inTurn$(saved$).pipe(whenUnanswered(showPage));
+    return this._changes.inTurn$(saved$.pipe(whenUnanswered(this.load$(pageId))));
   }
 
   private _sendFiles$(pageId: number, item: FormContentItem): Observable<unknown> {

@@ -230,7 +230,7 @@ export class FormsEditPagesComponent {
     );
     follow(dialogs.formPublishedError$, ({ error }) => this._explainRefusal(error));
     follow(dialogs.formDeleted$, (id) => isOwn(id) && this.leave(FOR_GOOD));
-    follow(dialogs.formContentItemDeleted$, (page) => this.pages.store(page));
+    follow(dialogs.formContentItemDeleted$, ({ page, item }) => this.pages.dropItem(page, item));
     // The author may be at work on another page by now.
     follow(
       dialogs.formPageDeleted$,
@@ -250,8 +250,10 @@ export class FormsEditPagesComponent {
       'form_publish_error_message',
       this._translatePipe.transform('back'),
     );
+    const key = 'template_publish_error_default';
+    const heading = this._messageService.failureText(failure, key, 'forms');
     this._question
-      .ask$(publishRefusal(failure, this._translatePipe), [back])
+      .ask$(publishRefusal(heading, failure, this._translatePipe), [back])
       .subscribe(() => this.open(null));
   }
 

@@ -8,9 +8,12 @@ const PUBLISH_ERRORS: ReadonlyMap<unknown, string> = new Map([
   ['no_content_item', 'template_publish_error_no_content_item'],
 ]);
 
-/** Markup that says that the template was not published, and lists the reasons that are known. */
-export function publishRefusal({ error }: HttpErrorResponse, translatePipe: TranslatePipe): string {
-  const heading = translatePipe.transform('template_publish_error_default', 'forms');
+/** Markup that lists the reasons that are known under the heading. */
+export function publishRefusal(
+  heading: string,
+  { error }: HttpErrorResponse,
+  translatePipe: TranslatePipe,
+): string {
   const reasons = [(error as { errors?: unknown } | null)?.errors]
     .flat()
     .flatMap((code) => PUBLISH_ERRORS.get(code) ?? [])

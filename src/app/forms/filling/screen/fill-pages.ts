@@ -2,7 +2,7 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
 import { concatMap, defer, Observable, tap } from 'rxjs';
 
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { answerOf, withAnswer, withStoredFiles } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
@@ -71,7 +71,7 @@ export class FillPages {
       )
       .pipe(
         tap(() => this._storedPage.set(this.page())),
-        whenUnanswered(() => this._showArrivedFiles()),
+        whenUnanswered(this._arrivedFiles$()),
       );
   }
 
@@ -114,19 +114,18 @@ export class FillPages {
   }
 
   /** Without an answer, files may have arrived, and would come twice. */
-  private _showArrivedFiles(): void {
+  private _arrivedFiles$(): Observable<unknown> {
     const { form, id } = this._fill();
-    this._formsService.formFill$(form, id).subscribe({
-      next: ({ fill: { answers } }) => {
+    return this._formsService.formFill$(form, id).pipe(
+      tap(({ fill: { answers } }) => {
         this._fill.update((fill) => ({ ...fill, answers }));
         const renew = (item: FormContentItem) =>
           item.content_type === 'formupload'
             ? withStoredFiles(item, this._storedAnswer(item))
             : item;
         this.page.update((page) => page && { ...page, items: page.items.map(renew) });
-      },
-      error: () => undefined,
-    });
+      }),
+    );
   }
 
   private _withStored(item: FormContentItem): FormContentItem {

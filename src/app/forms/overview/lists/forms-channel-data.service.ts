@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Observable, tap } from 'rxjs';
+import { defer, Observable, of, tap } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { ApiService } from '@core/server/api.service';
@@ -90,6 +90,12 @@ export class FormsChannelDataService {
 
   searchReset(channel: FormChannel, context: ContentContext): void {
     this.searchStart(channel, context, null);
+  }
+
+  /** For a change of which no answer came: the list shows whether it has arrived. */
+  reload$(channel: FormChannel): Observable<unknown> {
+    const { search } = this.channelData(channel);
+    return defer(() => of(this.searchStart(channel, 'default', search())));
   }
 
   /** Empties the lists; their searches stay. */

@@ -13,6 +13,7 @@ import { ApiService } from '@core/server/api.service';
 import { EnvironmentService } from '@core/settings/environment.service';
 import { ModalOverlayDirective } from '@shell/frame/overlay/modal-overlay.directive';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
+import { MessageService } from '@shell/page/message.service';
 import { pageOverlay } from '@shell/page/page-overlay';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';
@@ -54,6 +55,7 @@ export class RecoveryFormComponent {
   private readonly _apiService = inject(ApiService);
   private readonly _environment = inject(EnvironmentService).settings;
   private readonly _location = inject(Location);
+  private readonly _messageService = inject(MessageService);
   private readonly _profileService = inject(ProfileService);
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
@@ -124,11 +126,9 @@ export class RecoveryFormComponent {
     }
   }
 
-  private _takeError({ error }: HttpErrorResponse): void {
-    const code = (error as ApiErrorBody | null)?.email?.[0]?.code;
-    this.errorMessage.set(
-      this._translatePipe.find(`${this.recovery().texts}.${code}`, 'core') ??
-        this._translatePipe.transform('something_wrong'),
-    );
+  private _takeError(failure: HttpErrorResponse): void {
+    const code = (failure.error as ApiErrorBody | null)?.email?.[0]?.code;
+    const key = `${this.recovery().texts}.${code}`;
+    this.errorMessage.set(this._messageService.failureText(failure, key, 'core'));
   }
 }

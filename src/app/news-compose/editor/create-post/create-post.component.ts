@@ -16,7 +16,7 @@ import { Observable, switchMap, tap, timer } from 'rxjs';
 
 import { CreatePostAttachementsComponent } from '@attachments/manager/create-post-attachements.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { CHANNEL_ALL, CHANNEL_UNPUBLISHED, NewsPost, PostSettings } from '@news/news.model';
 import { NewsPostService } from '@news/posts/news-post.service';
@@ -180,7 +180,7 @@ export class CreatePostComponent {
       ? this._delivery.copy$(stored, body)
       : this._newsPostService
           .postUpdate$(stored, body)
-          .pipe(whenUnanswered(() => this._showArrivedFiles(stored.id)));
+          .pipe(whenUnanswered(this._arrivedFiles$(stored.id)));
     return request$.pipe(
       tap((post) => {
         this._turnToTab(post, stored);
@@ -189,14 +189,14 @@ export class CreatePostComponent {
     );
   }
 
-  private _showArrivedFiles(id: number): void {
-    this._newsPostService.updatePost$(id).subscribe({
-      next: (post) => {
+  /** Shows them beside those that would be sent again. */
+  private _arrivedFiles$(id: number): Observable<unknown> {
+    return this._newsPostService.updatePost$(id).pipe(
+      tap((post) => {
         this._attachments()?.showArrived(this._latest() ?? post, post);
         this._latest.set(post);
-      },
-      error: () => undefined,
-    });
+      }),
+    );
   }
 
   private _turnToTab({ published }: NewsPost, before?: NewsPost): void {
@@ -232,9 +232,11 @@ export class CreatePostComponent {
   }
 
   private _leave(): void {
-    const post = this.post();
+    const [post, latest] = [this.post(), this._latest()];
     this._isDone = true;
-    if (post) {
+    if (latest && latest !== this.stored()) {
+      this._newsPostService.takeSaved(latest);
+    } else if (post) {
       this._newsPostService.postUpdated.next(post);
     } else {
       // Nothing leads back to an editor that is done.

@@ -11,7 +11,6 @@ import {
 import { Observable } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { whenUnanswered } from '@core/server/unanswered';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
@@ -19,6 +18,7 @@ import { holdPage } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { PollPage } from '../../poll.model';
 import { PollPageService } from '../../polls/poll-page.service';
+import { PollPages } from '../poll-pages';
 
 /** What the server has found wrong, by the name of the field. */
 export type Problems = Readonly<Record<string, unknown>>;
@@ -32,13 +32,12 @@ export abstract class ItemEditor<T> {
   private readonly _messageService = inject(MessageService);
   private readonly _translatePipe = inject(TranslatePipe);
 
+  readonly pages = input.required<Pick<PollPages, 'save$'>>();
   readonly pageId = input.required<number>();
   /** None for a new one. */
   readonly item = input<T>();
   /** With the page as it is now. */
   readonly saved = output<PollPage>();
-  /** The page may have changed, because no answer came. */
-  readonly requestUpdate = output();
   readonly requestAbort = output();
 
   protected abstract readonly changes: Signal<boolean>;
@@ -60,10 +59,8 @@ export abstract class ItemEditor<T> {
   }
 
   protected submit(): void {
-    const saved$ = this.pollPageService.changes
-      .inTurn$(this.save$(this.pageId()))
-      .pipe(whenUnanswered(() => this.requestUpdate.emit()));
-    this.sending.send(saved$, {
+    const pageId = this.pageId();
+    this.sending.send(this.pages().save$(pageId, this.save$(pageId)), {
       done: (page) => this.saved.emit(page),
       failed: (error) => {
         if (this.markFields((error.error ?? {}) as Problems)) {

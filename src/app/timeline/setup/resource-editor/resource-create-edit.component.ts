@@ -1,11 +1,11 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { forkJoin, tap } from 'rxjs';
+import { EMPTY, forkJoin, Observable, tap } from 'rxjs';
 
 import { withArrived } from '@attachments/manager/attachment-changes';
 import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { whenUnanswered } from '@core/server/unanswered';
+import { whenUnanswered } from '@core/server/or-find';
 import { ColorChooseComponent } from '@shell/inputs/color-choose/color-choose.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
@@ -67,7 +67,7 @@ export class ResourceCreateEditComponent {
       this.editor.save(
         this._resourceService
           .resourceCreateUpdate$(form, stored, rolesOf(draft.permissions))
-          .pipe(whenUnanswered(() => stored && this._showArrivedPictures(stored))),
+          .pipe(whenUnanswered(stored ? this._arrivedPictures$(stored) : EMPTY)),
         // The pictures have arrived, and the next try must not send them again.
         ({ images }) => this.editor.change({ images: imageGroupOf(images) }),
       );
@@ -81,18 +81,19 @@ export class ResourceCreateEditComponent {
     this.editor.delete(resource, request$, { failed: (error) => this._tellDeleteFailure(error) });
   }
 
-  private _showArrivedPictures({ id, images: before }: ResourceRecord): void {
-    this._resourceService.resourceGet$(id).subscribe({
-      next: (resource) => {
+  /** Shows them beside those that would be sent again. */
+  private _arrivedPictures$({ id, images: before }: ResourceRecord): Observable<unknown> {
+    return this._resourceService.resourceGet$(id).pipe(
+      tap((resource) => {
         const images = this.editor.draft()?.images;
-        if (images) {
+        // By an address, another resource may have been opened.
+        if (images && this.editor.stored()?.id === id) {
           const { attachements: now } = imageGroupOf(resource.images);
           this.editor.change({ images: withArrived(images, before, now) });
           this.editor.stored.set(resource);
         }
-      },
-      error: () => undefined,
-    });
+      }),
+    );
   }
 
   private _tellDeleteFailure(error: unknown): void {
