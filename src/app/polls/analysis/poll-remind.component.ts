@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, output, signal } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { isUnanswered } from '@core/server/unanswered';
+import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { holdPage } from '@shell/page/slots/page-frame';

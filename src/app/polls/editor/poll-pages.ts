@@ -39,19 +39,10 @@ export class PollPages {
     }
   }
 
-  /** Takes a page as the server has sent it, whichever is active by now. */
-  keep(page: PollPage): void {
-    this._pages.update((pages) => new Map(pages).set(page.id, page));
-    this._changePoll(({ pages, empty_pages }) => {
-      const others = empty_pages.filter((id) => id !== page.id);
-      const isEmpty = page.is_empty && pages.includes(page.id);
-      return { empty_pages: isEmpty ? [...others, page.id] : others };
-    });
-  }
-
   /** Sends what an editor has made of an item. Without an answer, the page behind it shows what has arrived. */
   save$(id: number, request$: Observable<PollPage>): Observable<PollPage> {
-    return this._changes.inTurn$(request$.pipe(whenUnanswered(this._load$(id))));
+    const saved$ = request$.pipe(tap((page) => this._keep(page)));
+    return this._changes.inTurn$(saved$.pipe(whenUnanswered(this._load$(id))));
   }
 
   addPage({ id: poll }: Poll): void {
@@ -95,7 +86,7 @@ export class PollPages {
       if (page) {
         // The reply doesn't know of what was done since.
         const items = page.items.filter((other) => !findItem([item], other));
-        this.keep({ ...page, items, is_empty: !items.length });
+        this._keep({ ...page, items, is_empty: !items.length });
       }
     };
     this._changes.add(this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap(drop)));
@@ -103,7 +94,7 @@ export class PollPages {
 
   /** Shown at once. */
   reorder(page: PollPage): void {
-    this.keep(page);
+    this._keep(page);
     // Only once it is sent, because an item may be removed until then.
     const order$ = defer(() =>
       this._pollPageService.pageUpdateOrderValues$(this._pages().get(page.id) ?? page),
@@ -112,7 +103,17 @@ export class PollPages {
   }
 
   private _load$(id: number): Observable<PollPage> {
-    return this._pollPageService.page$(id).pipe(tap((page) => this.keep(page)));
+    return this._pollPageService.page$(id).pipe(tap((page) => this._keep(page)));
+  }
+
+  /** Takes a page as the server has sent it, whichever is active by now. */
+  private _keep(page: PollPage): void {
+    this._pages.update((pages) => new Map(pages).set(page.id, page));
+    this._changePoll(({ pages, empty_pages }) => {
+      const others = empty_pages.filter((id) => id !== page.id);
+      const isEmpty = page.is_empty && pages.includes(page.id);
+      return { empty_pages: isEmpty ? [...others, page.id] : others };
+    });
   }
 
   /** The server knows better what is on the page. */

@@ -36,8 +36,7 @@ export abstract class ItemEditor<T> {
   readonly pageId = input.required<number>();
   /** None for a new one. */
   readonly item = input<T>();
-  /** With the page as it is now. */
-  readonly saved = output<PollPage>();
+  readonly saved = output();
   readonly requestAbort = output();
 
   protected abstract readonly changes: Signal<boolean>;
@@ -61,7 +60,7 @@ export abstract class ItemEditor<T> {
   protected submit(): void {
     const pageId = this.pageId();
     this.sending.send(this.pages().save$(pageId, this.save$(pageId)), {
-      done: (page) => this.saved.emit(page),
+      done: () => this.saved.emit(),
       failed: (error) => {
         if (this.markFields((error.error ?? {}) as Problems)) {
           this.showFirstMark();

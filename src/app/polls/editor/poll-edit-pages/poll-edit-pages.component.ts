@@ -94,11 +94,6 @@ export class PollEditPagesComponent {
     }
   }
 
-  protected takeSaved(page: PollPage): void {
-    this.pages.keep(page);
-    this.panel.set(null);
-  }
-
   protected removeItem({ id }: PollPage, item: PollPageItem): void {
     this._question
       .confirm$('poll_edit_page.dialog_delete_item', 'poll')
