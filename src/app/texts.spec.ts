@@ -3,6 +3,7 @@ import '@chat/chat.texts';
 import '@contacts/cards/appreciations.texts';
 import '@contacts/reports/report.texts';
 import { Dictionaries, Dictionary } from '@core/i18n/dictionaries';
+import '@core/i18n/texts/core.texts';
 import '@core/i18n/texts/settings.texts';
 import '@docs/docs.texts';
 import '@form-fields/form-components.texts';

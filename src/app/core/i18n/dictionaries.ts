@@ -1,7 +1,6 @@
 import { signal } from '@angular/core';
 
 import { CONTACTS_TEXTS } from './texts/contacts.texts';
-import { CORE_TEXTS } from './texts/core.texts';
 import { DEFAULT_TEXTS } from './texts/default.texts';
 import { ELEMENTS_TEXTS } from './texts/elements.texts';
 import { EMOJIS_TEXTS } from './texts/emojis.texts';
@@ -19,7 +18,6 @@ export type Dictionary = Record<string, Record<string, string>>;
 
 const scopes = signal<Readonly<Record<string, ScopeTexts>>>({
   contacts: CONTACTS_TEXTS,
-  core: CORE_TEXTS,
   default: DEFAULT_TEXTS,
   elements: ELEMENTS_TEXTS,
   emojis: EMOJIS_TEXTS,

@@ -2,6 +2,7 @@ import { Component, input, output, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 
 import { ClientChoice } from '@core/account/auth.service';
+import '@core/i18n/texts/core.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';

@@ -10,6 +10,7 @@ import { Account, ApiErrorBody } from '@core/account/account.model';
 import { loadAccount$ } from '@core/account/load-account';
 import { PrivacyService } from '@core/account/privacy.service';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/core.texts';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChangeOnce } from '@core/server/change-once';

@@ -1,6 +1,6 @@
-import { ScopeTexts } from '../texts.model';
+import { addScope } from '../dictionaries';
 
-export const CORE_TEXTS = {
+addScope('core', {
   'initial.lets_go': { de: "Los geht's!", en: "Let's go!", fr: "C'est parti!", it: 'Si parte!' },
   'initial.welcome': {
     de: 'Willkommen!',
@@ -165,4 +165,4 @@ export const CORE_TEXTS = {
     fr: "Merci beaucoup. Nous t'avons envoyé les informations pour réinitialiser ton mot de passe.",
     it: 'Grazie mille. Ti abbiamo inviato le informazioni per reimpostare la password.',
   },
-} satisfies ScopeTexts;
+});

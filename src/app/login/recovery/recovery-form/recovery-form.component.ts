@@ -7,6 +7,7 @@ import { Router } from '@angular/router';
 import { ApiErrorBody } from '@core/account/account.model';
 import { ClientChoice, HubChoiceReply } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/core.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { ApiService } from '@core/server/api.service';

@@ -1,6 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 
+import '@core/i18n/texts/core.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { RoutePaths } from '@core/route-paths';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';

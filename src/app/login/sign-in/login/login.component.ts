@@ -16,6 +16,7 @@ import { Subscription, timer } from 'rxjs';
 import { AuthService, ClientChoice, HubChoiceReply } from '@core/account/auth.service';
 import { loadAccount$ } from '@core/account/load-account';
 import { ProfileService } from '@core/account/profile.service';
+import '@core/i18n/texts/core.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
