@@ -62,3 +62,53 @@ test('a deeper page slides in from the right', async ({ page }) => {
   await beside;
   await expect(page.getByLabel('Enter e-mail address')).toBeInViewport();
 });
+
+test('a page opens at its top, however far one had scrolled on the one before', async ({
+  page,
+  demo,
+}) => {
+  await page.setViewportSize({ width: 390, height: 400 });
+  const content = page.locator('#content');
+  await openAs(page, demo, 'anna', '/polls');
+  const poll = page.getByText('Wohin geht der nächste Ausflug?');
+  await expect(poll).toBeVisible();
+  await page.goto('/#/polls/create');
+  await expect(poll).toBeHidden();
+  await content.evaluate((element) => element.scrollTo(0, 300));
+  await expect.poll(() => content.evaluate(({ scrollTop }) => scrollTop)).toBe(300);
+
+  await page.goBack();
+
+  await expect(poll).toBeVisible();
+  expect(await content.evaluate(({ scrollTop }) => scrollTop)).toBe(0);
+});
+
+/** The sum of how far the content area and the lists in it are scrolled. */
+const scrolled = (page: Page) =>
+  page
+    .locator('#content, #content *')
+    .evaluateAll((elements) => elements.reduce((sum, { scrollTop }) => sum + scrollTop, 0));
+
+for (const { name, path, text } of [
+  { name: 'feed', path: '/', text: 'Kantine' },
+  { name: 'timeline', path: '/timeline', text: 'Inventur' },
+  { name: 'contacts', path: '/contacts', text: 'Anna Berger' },
+]) {
+  test(`keys scroll the ${name}, at the start and after a change of page`, async ({
+    page,
+    demo,
+  }) => {
+    await page.setViewportSize({ width: 1000, height: 500 });
+    await openAs(page, demo, 'anna', path);
+    const entry = page.getByText(text).filter({ visible: true }).first();
+    for (const key of ['PageDown', 'Space']) {
+      await expect(entry).toBeVisible();
+      const before = await scrolled(page);
+      await page.keyboard.press(key);
+      await expect.poll(() => scrolled(page)).toBeGreaterThan(before + 100);
+      await page.goto('/#/settings');
+      await expect(entry).toBeHidden();
+      await page.goto(`/#${path}`);
+    }
+  });
+}

@@ -84,7 +84,7 @@ test('the warning of an ending password comes on its day', async ({ page, demo }
   await page.clock.fastForward(DAY);
 
   await expect(banner).toBeVisible();
-  await look(page, 'frame-password-banner', { givenColors: ['.password-banner'] });
+  await look(page, 'frame-password-banner', { givenColors: ['.banner'] });
 });
 
 test.describe('on an Android phone', () => {

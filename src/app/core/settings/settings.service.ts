@@ -11,6 +11,7 @@ import { ApiService } from '../server/api.service';
 import { expectReply } from '../server/expect-reply';
 import { untilAnswered } from '../server/until-answered';
 import { PersistanceService } from '../storage/persistance.service';
+import { isDark } from './brightness';
 import { EnvironmentService } from './environment.service';
 import { ServerSetting, SettingsColors, StyleDefaults } from './server-settings.model';
 
@@ -19,6 +20,8 @@ const DEFAULT_BACKGROUND = '#ffffff';
 const DEFAULT_BUTTON_COLOR = '#a7dea5';
 const DEFAULT_SETTINGS = Object.values(StyleDefaults).flat();
 const STYLE_KEYS = new Set(StyleDefaults.styles.map(({ key }) => key));
+/** To these belongs no text colour, so the text follows their brightness. */
+const PLAIN_BACKGROUNDS = { message: 'STYLE_DIALOG_BG', footer: 'STYLE_LOGIN_FOOTER_BG' };
 const EXTERNAL_ITEM = 'zentory_external_iframe';
 const EXTERNAL_ITEM_ORDERING = 44;
 
@@ -138,6 +141,9 @@ export class SettingsService {
       if (STYLE_KEYS.has(key)) {
         document.body.style.setProperty(`--${key.toLowerCase()}`, content);
       }
+    }
+    for (const [name, key] of Object.entries(PLAIN_BACKGROUNDS)) {
+      document.body.classList.toggle(`dark-${name}`, isDark(this.getContentByKey(key, '#fff')));
     }
     this._colors = colorsOf(settings) ?? this._colors;
   }

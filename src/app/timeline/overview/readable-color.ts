@@ -1,4 +1,5 @@
 import { safeColor } from '@core/safety/safe-color';
+import { luminanceOf } from '@core/settings/brightness';
 import { DEFAULT_COLOR } from '../timeline.constants';
 
 /** Below this luminance a colour has a contrast of 4.5 to white, and to the light grey of a hover. */
@@ -20,11 +21,4 @@ export function readableColorOf(record: { readonly color: string } | null | unde
     channels = channels.map((channel) => Math.floor(channel * 0.95));
   }
   return `rgb(${channels.join(' ')})`;
-}
-
-function luminanceOf(channels: readonly number[]): number {
-  const [red = 0, green = 0, blue = 0] = channels.map(
-    (channel) => ((channel / 255 + 0.055) / 1.055) ** 2.4,
-  );
-  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
 }

@@ -5,6 +5,7 @@ import { animationFrameScheduler, filter, map, merge, observeOn, switchMap } fro
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ConnectionService } from '@core/server/connection.service';
+import { isDark } from '@core/settings/brightness';
 import { SettingsService } from '@core/settings/settings.service';
 import { EmojiService } from '../../inputs/emoji-picker/emoji.service';
 import { EmojiPickerComponent } from '../../inputs/emoji-picker/emoji-picker.component';
@@ -13,11 +14,14 @@ import { LazyPart } from '../../page/lazy-part';
 import { SharedAnimations } from '../../shared-animations';
 import { disableBodyScroll } from '../../touch/body-scroll-lock';
 import { dropSecondTaps } from '../../touch/double-tap-guard';
+import { scrollByKeys } from '../../touch/scroll-by-keys';
 import { ScrollService } from '../../touch/scroll.service';
 import { SwipeDirective, SwipeEvent } from '../../touch/swipe.directive';
 import { DisconnectedIconComponent } from '../connection-error/drawn-icons';
 import { OfflineMessageComponent } from '../connection-error/offline-message.component';
+import { DialogOutletComponent } from '../dialog/dialog-outlet.component';
 import { HeaderComponent } from '../header/header.component';
+import { PasswordBannerComponent } from '../header/password-banner.component';
 import { PageOutletDirective } from '../history/page-outlet.directive';
 import { LoginFooterComponent } from '../login-frame/login-footer.component';
 import { LoginHeaderComponent } from '../login-frame/login-header.component';
@@ -31,6 +35,7 @@ import { stayAboveKeyboard } from './stay-above-keyboard';
 @Component({
   selector: 'zen-base-bootstrap',
   imports: [
+    DialogOutletComponent,
     DisconnectedIconComponent,
     EmojiPickerComponent,
     HeaderComponent,
@@ -40,6 +45,7 @@ import { stayAboveKeyboard } from './stay-above-keyboard';
     OfflineMessageComponent,
     OverlayComponent,
     PageOutletDirective,
+    PasswordBannerComponent,
     SwipeDirective,
     TranslatePipe,
   ],
@@ -66,6 +72,7 @@ export class BootstrapComponent {
     this._settingsService.backgroundColor$.pipe(observeOn(animationFrameScheduler)),
     { initialValue: '#ffffff' },
   );
+  protected readonly isOnDark = computed(() => isDark(this.backgroundColor()));
   /** What lies under an overlay takes neither taps nor keys. */
   protected readonly isCovered = toSignal(
     inject(OverlayService).overlay$.pipe(map((overlay) => !!overlay)),
@@ -98,6 +105,7 @@ export class BootstrapComponent {
     afterNextRender(() => {
       this._scrollService.registerContentScrollTarget(this._content());
       disableBodyScroll(this._content().nativeElement);
+      scrollByKeys(this._content().nativeElement);
     });
   }
 

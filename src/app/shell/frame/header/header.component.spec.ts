@@ -11,7 +11,6 @@ import { HeaderComponent } from './header.component';
 import { Dialog, DialogButton, HeaderBackClickEvent, HeaderData } from './header.model';
 import { HeaderService } from './header.service';
 
-const DAY = 86_400_000;
 const ACCOUNT = { id: 1, first_name: 'Anna', last_name: 'Berger', shortcut: 'AB' } as Account;
 
 @Component({
@@ -152,14 +151,5 @@ describe('HeaderComponent', () => {
     header.querySelector<HTMLElement>('zen-base-buttons button')?.click();
 
     expect(order).toEqual(['open', 'closed', 'close']);
-  });
-
-  it.each([
-    { days: 6.1, warns: false },
-    { days: 5.9, warns: true },
-    { days: -1, warns: true },
-  ])('warns of a password that ends in $days days: $warns', async ({ days, warns }) => {
-    await show({ password_expiration: new Date(Date.now() + days * DAY).toISOString() });
-    expect(header.textContent.includes('Dein Passwort läuft am')).toBe(warns);
   });
 });

@@ -1,13 +1,11 @@
 import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { Router, RouterLink } from '@angular/router';
-import { filter, interval, map, pairwise } from 'rxjs';
+import { Router } from '@angular/router';
+import { filter, map, pairwise } from 'rxjs';
 
 import { ProfileService } from '@core/account/profile.service';
-import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { RoutePaths } from '@core/route-paths';
 import { cssUrl } from '@core/safety/css-url';
 import { SettingsService } from '@core/settings/settings.service';
 import { HeldPageService } from '../../page/held-page.service';
@@ -20,10 +18,6 @@ import { ModalService } from '../overlay/modal.service';
 import { HeaderService } from './header.service';
 import { HEADER_LAYERS } from './header-extras';
 
-const DAY = 86_400_000;
-const EXPIRY_WARNING_DAYS = 5;
-const MINUTE = 60_000;
-
 /** Draws what the pages hand to `HeaderService`, and the layers that belong to no single page. */
 @Component({
   selector: 'zen-base-header',
@@ -32,14 +26,12 @@ const MINUTE = 60_000;
     NgComponentOutlet,
     NgTemplateOutlet,
     ProfileImageComponent,
-    RouterLink,
     StateIconComponent,
   ],
   templateUrl: './header.component.html',
   styleUrl: './header.component.scss',
 })
 export class HeaderComponent {
-  private readonly _datePipe = inject(DatePipe);
   private readonly _headerService = inject(HeaderService);
   private readonly _modalService = inject(ModalService);
   private readonly _profileService = inject(ProfileService);
@@ -83,20 +75,6 @@ export class HeaderComponent {
   protected readonly layers = inject(HEADER_LAYERS);
   protected readonly isModalActive = toSignal(this._modalService.modalActive$);
   protected readonly cssUrl = cssUrl;
-  private readonly _minute = toSignal(interval(MINUTE));
-
-  protected readonly passwordExpiresMessage = computed(() => {
-    // The day may come while the app stays open.
-    this._minute();
-    const expiry = this.account()?.password_expiration;
-    if (!expiry || Math.floor((Date.parse(expiry) - Date.now()) / DAY) > EXPIRY_WARNING_DAYS) {
-      return null;
-    }
-    const date = this._datePipe.transform(expiry, 'E, dd.MM.yyyy');
-    const time = this._datePipe.transform(expiry, 'HH:mm');
-    return `Dein Passwort läuft am ${date} um ${time} Uhr ab`;
-  });
-  protected readonly passwordLink = `/${RoutePaths.appSettingsChangePassword}`;
   protected readonly fade = SharedAnimations.fadeInOut;
 
   constructor() {

@@ -1,5 +1,7 @@
-import { ComponentRef, Directive, EnvironmentInjector } from '@angular/core';
+import { ComponentRef, Directive, EnvironmentInjector, inject } from '@angular/core';
 import { ActivatedRoute, RouterOutlet } from '@angular/router';
+
+import { ScrollService } from '../../touch/scroll.service';
 
 type Motion = 'forward' | 'backward';
 
@@ -18,11 +20,15 @@ const MOTIONS: Readonly<Record<string, Motion>> = {
 interface LeavingPage {
   readonly element: HTMLElement;
   readonly depth: number | undefined;
+  /** How far it was scrolled, in pixels. */
+  readonly scrollTop: number;
 }
 
 /** An outlet that slides the pages past each other as the user goes deeper into the app and back. */
 @Directive({ selector: 'zen-page-outlet' })
 export class PageOutletDirective extends RouterOutlet {
+  private readonly _scrollService = inject(ScrollService);
+
   private _leavingPage: LeavingPage | null = null;
 
   private get _depth(): number | undefined {
@@ -36,9 +42,11 @@ export class PageOutletDirective extends RouterOutlet {
 
   override deactivate(): void {
     if (this.isActivated) {
-      this._leavingPage = { element: this._element, depth: this._depth };
+      const { scrollTopPos: scrollTop } = this._scrollService;
+      this._leavingPage = { element: this._element, depth: this._depth, scrollTop };
     }
     super.deactivate();
+    this._scrollService.scrollTop();
   }
 
   override activateWith(route: ActivatedRoute, environmentInjector: EnvironmentInjector): void {
@@ -47,6 +55,7 @@ export class PageOutletDirective extends RouterOutlet {
     this._leavingPage = null;
     const motion = MOTIONS[`${leavingPage?.depth}-${this._depth}`];
     if (leavingPage && motion) {
+      leavingPage.element.style.top = `${-leavingPage.scrollTop}px`;
       slide(leavingPage.element, this._element, motion);
     }
   }
