@@ -2,13 +2,35 @@ import type { Page } from '@playwright/test';
 
 import { settingsOf } from '../../demo/system/settings.ts';
 import { pressBack, useAndroid } from '../android.ts';
+import { chooseFiles, picture } from '../files.ts';
 import { intercept } from '../line.ts';
-import { expect, feedOf, look, openAs, personOf, test } from '../road.ts';
+import {
+  answer,
+  button,
+  expect,
+  feedOf,
+  look,
+  openAs,
+  openInEnglish,
+  personOf,
+  test,
+} from '../road.ts';
 
 const CODE = /chunk-.*\.js/;
 const DAY = 86_400_000;
 
 const ownPicture = (page: Page) => page.getByRole('button', { name: 'Carla Rossi' });
+
+const PARTS = [
+  { part: 'a picker', open: (page: Page) => button(page, 'Documents').click() },
+  {
+    part: 'the crop of a photo',
+    open: async (page: Page) => {
+      await chooseFiles(button(page, 'Photos'), await picture(page, 'team.png'));
+      await button(page, 'Crop: Photo 1').click();
+    },
+  },
+];
 
 test.describe('when the code of a page is missing', () => {
   for (const { link, address } of [
@@ -40,6 +62,34 @@ test.describe('when the code of a page is missing', () => {
     await expect(page.getByText('Oops, something went wrong')).toBeVisible();
     await expect(page).toHaveURL(/#\/$/);
   });
+
+  for (const { part, open } of PARTS) {
+    test(`a new version is offered to whom ${part} doesn't open for want of it`, async ({
+      page,
+      demo,
+    }) => {
+      await openInEnglish(page, demo, 'carla', '/news/create-post');
+      await page.getByLabel('Create title here').fill('Half a thought');
+      await expect(button(page, 'Documents')).toBeVisible();
+      await page.route(CODE, (route) => route.fulfill({ status: 404 }));
+      await page.route(/\/$/, async (route) => {
+        const response = await route.fetch();
+        const text = (await response.text()).replace(/main-\w+/, 'main-NEW');
+        await route.fulfill({ response, body: text });
+      });
+
+      await open(page);
+      // Closing a tab or loading it anew would lose the post, so the browser asks, too.
+      page.on('dialog', (dialog) => void dialog.accept());
+      const question = page.waitForEvent('dialog');
+      await expect(page.getByRole('alertdialog')).toContainText('There is a new version');
+      await page.unrouteAll();
+      await answer(page, 'Yes');
+      await question;
+
+      await expect(page.getByLabel('Create title here')).toHaveValue('');
+    });
+  }
 
   test('without a connection the user is told, and can still log out', async ({ page, demo }) => {
     await page.route(CODE, (route) => route.abort());

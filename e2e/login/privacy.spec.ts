@@ -7,8 +7,8 @@ test('a new policy comes before all else until it is agreed to', async ({ page, 
   await expect(ownPicture).toBeVisible();
   privacyOf(demo.installation()).publish();
 
-  // The own picture asks for the user's details.
-  await ownPicture.click();
+  // It may have come by itself already, since timers ask for news.
+  await page.evaluate(() => (location.hash = '/contacts'));
   await expect(page.getByRole('heading', { name: 'Cameras & gates' })).toBeVisible();
   await expect(page.getByText('cameras film the gates')).toBeVisible();
   await look(page, 'privacy-agreement');

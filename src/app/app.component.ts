@@ -10,6 +10,7 @@ import { PushRegisterService } from '@core/bridge/push/push-register.service';
 import { DOCS_FEATURE } from '@docs/docs.module';
 import { FORMS_FEATURE } from '@forms/forms.module';
 import { NewsPostUnreadService } from '@news/posts/lists/news-post-unread.service';
+import { PolicyLayerComponent } from '@login/privacy/policy-layer/policy-layer.component';
 import { POLLS_FEATURE } from '@polls/polls.module';
 import { BootstrapComponent } from '@shell/frame/bootstrap/bootstrap.component';
 import { FeatureService } from '@shell/frame/features/feature.service';
@@ -20,8 +21,8 @@ import { TIMELINE_FEATURE } from '@timeline/timeline.module';
 /** Starts the features and shows the frame in which every page stands. */
 @Component({
   selector: 'app-root',
-  imports: [BootstrapComponent],
-  template: '<zen-base-bootstrap />',
+  imports: [BootstrapComponent, PolicyLayerComponent],
+  template: '<zen-base-bootstrap /><zen-policy-layer />',
 })
 export class AppComponent {
   constructor() {

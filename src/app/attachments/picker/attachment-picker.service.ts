@@ -16,7 +16,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SettingsService } from '@core/settings/settings.service';
 import { ComponentLoader, Feature } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
-import { MessageService } from '@shell/page/message.service';
+import { MissingCodeService } from '@shell/frame/history/missing-code.service';
 import { AttachmentItemService } from '../attachment-item.service';
 import { AttachmentPickerHostComponent } from './attachment-picker-host.component';
 import { isPickerType, PICKER_KINDS, PickerType } from './picker-kinds';
@@ -38,7 +38,7 @@ export class AttachmentPickerService {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _environmentInjector = inject(EnvironmentInjector);
   private readonly _featureService = inject(FeatureService);
-  private readonly _messageService = inject(MessageService);
+  private readonly _missingCodeService = inject(MissingCodeService);
   private readonly _settingsService = inject(SettingsService);
   private readonly _translatePipe = inject(TranslatePipe);
 
@@ -137,7 +137,7 @@ export class AttachmentPickerService {
       .subscribe({
         error: () => {
           this.close();
-          this._messageService.tellProblem();
+          void this._missingCodeService.tell();
         },
       });
   }

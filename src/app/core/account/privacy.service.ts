@@ -1,8 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
-import { BehaviorSubject, filter, Observable, tap } from 'rxjs';
+import { BehaviorSubject, Observable, tap } from 'rxjs';
 
-import { RoutePaths } from '../route-paths';
 import { ApiService } from '../server/api.service';
 import { PrivacyPolicy } from './account.model';
 import { AuthService } from './auth.service';
@@ -12,16 +10,9 @@ import { AuthService } from './auth.service';
 export class PrivacyService {
   private readonly _apiService = inject(ApiService);
   private readonly _authService = inject(AuthService);
-  private readonly _router = inject(Router);
 
-  /** Each true leads to the page on which the open policies are answered. */
+  /** Each true asks the user to answer the open policies, unless they are shown already. */
   readonly privacyAgreementNeeded$ = new BehaviorSubject(false);
-
-  constructor() {
-    this.privacyAgreementNeeded$
-      .pipe(filter(Boolean))
-      .subscribe(() => this._router.navigateByUrl(`/${RoutePaths.privacyAgreements}`));
-  }
 
   get privacyAgreementNeeded(): boolean {
     return this.privacyAgreementNeeded$.value;

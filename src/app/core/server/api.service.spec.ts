@@ -82,13 +82,6 @@ describe('ApiService', () => {
     { refusal: 'a refused login', login: 'token', status: 401, body: {}, route: '/user/logout' },
     { refusal: 'a refusal without a login', login: null, status: 401, body: {}, route: null },
     { refusal: 'another failure', login: 'token', status: 500, body: {}, route: null },
-    {
-      refusal: 'an open privacy policy',
-      login: 'token',
-      status: 412,
-      body: ['privacy_agreement_needed'],
-      route: '/privacy-agreements',
-    },
     { refusal: 'another condition', login: 'token', status: 412, body: ['other'], route: null },
   ])('follows $refusal to $route', ({ login, status, body, route }) => {
     const server = startCore();
@@ -102,6 +95,18 @@ describe('ApiService', () => {
     server.expectOne(`${API}/news/`).flush(body, { status, statusText: 'refused' });
 
     expect(navigate.mock.calls.map(([address]) => address)).toEqual(route ? [route] : []);
+    expect(failed).toHaveBeenCalledOnce();
+  });
+
+  it('says that a privacy policy waits for an answer', () => {
+    const server = startCore();
+    const failed = vi.fn();
+    TestBed.inject(ApiService).get$('/news').subscribe({ error: failed });
+
+    const refusal = { status: 412, statusText: 'refused' };
+    server.expectOne(`${API}/news/`).flush(['privacy_agreement_needed'], refusal);
+
+    expect(TestBed.inject(PrivacyService).privacyAgreementNeeded).toBe(true);
     expect(failed).toHaveBeenCalledOnce();
   });
 

@@ -34,6 +34,12 @@ addScope('privacy', {
     fr: 'Si tu refuses "<$$>", ta session sera fermée. Tu peux te reconnecter à tout moment pour relire le texte et donner ton accord si nécessaire.',
     it: 'Se rifiuti "<$$>", la sessione verrà chiusa. Puoi accedere di nuovo in qualsiasi momento per rileggere il testo e, se necessario, accettarlo.',
   },
+  privacy_needed: {
+    de: 'Um die App weiter zu nutzen, musst du dieser Datenschutzerklärung zustimmen.',
+    en: 'To go on using the app, you need to agree to this privacy policy.',
+    fr: "Pour continuer à utiliser l'application, tu dois accepter cette déclaration de confidentialité.",
+    it: "Per continuare a usare l'app devi accettare questa informativa sulla privacy.",
+  },
   privacy_no_item_available: {
     de: 'Kein Inhalt vorhanden',
     en: 'No content available',
@@ -51,5 +57,11 @@ addScope('privacy', {
     en: 'This privacy policy has been replaced',
     fr: 'Cette déclaration de confidentialité a été remplacée',
     it: 'Questa informativa sulla privacy è stata sostituita',
+  },
+  privacy_work_kept: {
+    de: 'Was du begonnen hast, ist danach noch da.',
+    en: 'What you have begun will still be there.',
+    fr: 'Ce que tu as commencé sera toujours là.',
+    it: 'Quello che hai iniziato sarà ancora lì.',
   },
 });

@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { timer } from 'rxjs';
 
-import { MessageService } from './message.service';
+import { MissingCodeService } from '../frame/history/missing-code.service';
 
 /** Leaves the connection to the page's content first. */
 const HEAD_START = 1000;
@@ -12,7 +12,7 @@ const HEAD_START = 1000;
  * `@defer` alone would give up for good when the connection is gone at that moment.
  */
 export class LazyPart<T = unknown> {
-  private readonly _messageService = inject(MessageService);
+  private readonly _missingCodeService = inject(MissingCodeService);
 
   private readonly _value = signal<T | undefined>(undefined);
   /** What the import gave. */
@@ -43,7 +43,7 @@ export class LazyPart<T = unknown> {
       await this.load();
       return true;
     } catch {
-      this._messageService.tellProblem();
+      await this._missingCodeService.tell();
       return false;
     }
   }

@@ -1,28 +1,60 @@
 import { Location } from '@angular/common';
 import { DestroyRef, ElementRef, inject, Service } from '@angular/core';
 import { CanDeactivateFn, Router, RouterStateSnapshot } from '@angular/router';
-import { concatMap, defaultIfEmpty, every, from, Observable, switchMap, take, tap } from 'rxjs';
+import {
+  concatMap,
+  defaultIfEmpty,
+  every,
+  from,
+  fromEvent,
+  Observable,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
+import { pageRoute } from '../frame/history/page-route';
 import { Question } from './question';
 
 /** The app sends the user here by itself; there is nothing to ask. */
 const FORCED_PAGES = [RoutePaths.userLogin, RoutePaths.userLogout];
 
+/** What a page saves by itself before it is left. */
+interface SelfSavingWork {
+  readonly isUnsaved: () => boolean;
+  readonly save$: () => Observable<boolean>;
+}
+
 /** Knows whether the page holds something that would be lost with it. */
 @Service()
-class UnsavedWorkService {
+export class UnsavedWorkService {
   readonly checks = new Set<() => boolean>();
-  readonly saves = new Set<() => Observable<boolean>>();
+  readonly selfSaving = new Set<SelfSavingWork>();
 
   private readonly _question = new Question();
 
+  constructor() {
+    // The browser asks in its own words before it closes the tab or loads it anew.
+    fromEvent(window, 'beforeunload').subscribe((event) => {
+      if (this.hasWork) {
+        event.preventDefault();
+      }
+    });
+  }
+
+  /** Whether the user has to be asked before it is left. */
   get isUnsaved(): boolean {
     return [...this.checks].some((check) => check());
   }
 
+  get hasWork(): boolean {
+    return this.isUnsaved || [...this.selfSaving].some(({ isUnsaved }) => isUnsaved());
+  }
+
   mayLeave$(): Observable<boolean> {
-    return from([() => this._mayDiscard$(), ...this.saves]).pipe(
+    const saves = [...this.selfSaving].map(({ save$ }) => save$);
+    return from([() => this._mayDiscard$(), ...saves]).pipe(
       concatMap((step$) => step$().pipe(take(1))),
       every(Boolean),
     );
@@ -66,11 +98,15 @@ export function askAfterInput(hasOtherInput = () => false): EnteredWork {
   };
 }
 
-/** Another page opens only once the stream has said yes, whichever way the user leaves. */
-export function saveBeforeLeaving(save$: () => Observable<boolean>): void {
-  const { saves } = inject(UnsavedWorkService);
-  saves.add(save$);
-  inject(DestroyRef).onDestroy(() => saves.delete(save$));
+/** Another page opens only once `save$` has said yes, whichever way the user leaves. */
+export function saveBeforeLeaving(
+  isUnsaved: () => boolean,
+  save$: () => Observable<boolean>,
+): void {
+  const { selfSaving } = inject(UnsavedWorkService);
+  const work = { isUnsaved, save$ };
+  selfSaving.add(work);
+  inject(DestroyRef).onDestroy(() => selfSaving.delete(work));
 }
 
 export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown, next) => {
@@ -93,13 +129,9 @@ export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown,
 };
 
 /** Ends also when the code can't be fetched. The router finds that out, too, and tells it. */
-async function loadPage({ root }: RouterStateSnapshot): Promise<void> {
-  let route = root;
-  while (route.firstChild) {
-    route = route.firstChild;
-  }
+async function loadPage(next: RouterStateSnapshot): Promise<void> {
   try {
-    await route.routeConfig?.loadComponent?.();
+    await pageRoute(next).routeConfig?.loadComponent?.();
   } catch {
     return;
   }

@@ -11,9 +11,22 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import type Cropper from 'cropperjs';
-import { defer, finalize, forkJoin, fromEvent, map, NEVER, Observable, of, switchMap } from 'rxjs';
+import {
+  defer,
+  finalize,
+  forkJoin,
+  from,
+  fromEvent,
+  map,
+  NEVER,
+  Observable,
+  of,
+  switchMap,
+  tap,
+} from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { MissingCodeService } from '@shell/frame/history/missing-code.service';
 import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
 import { Loading } from '@shell/page/loading/loading';
 import { ButtonComponent } from '@shell/widgets/buttons/button.component';
@@ -60,6 +73,7 @@ const OPTIONS: Cropper.Options<HTMLImageElement> = {
 })
 export class EditImageComponent {
   private readonly _imageService = inject(ImageService);
+  private readonly _missingCodeService = inject(MissingCodeService);
 
   readonly url = input<string | null>();
   readonly file = input<Blob | null>();
@@ -123,7 +137,10 @@ export class EditImageComponent {
       const objectUrl = file && !url ? URL.createObjectURL(file) : null;
       const address = url || objectUrl;
       const image$ = (address ? of(address) : stored$).pipe(switchMap(loadImage));
-      return forkJoin([import('cropperjs'), image$]).pipe(
+      const library$ = from(import('cropperjs')).pipe(
+        tap({ error: () => void this._missingCodeService.offerNewVersion() }),
+      );
+      return forkJoin([library$, image$]).pipe(
         switchMap(([library, image]) => this._show$(library.default, image)),
         finalize(() => objectUrl && URL.revokeObjectURL(objectUrl)),
       );

@@ -135,6 +135,12 @@ export const DEFAULT_TEXTS = {
     it: 'Non è ancora stato salvato tutto. Vuoi lasciare comunque la pagina?',
   },
   login: { de: 'Anmelden', en: 'Log in', fr: 'Se connecter', it: 'Accedi' },
+  new_version: {
+    de: 'Es gibt eine neue Version der App. Möchtest du sie jetzt laden?',
+    en: 'There is a new version of the app. Do you want to load it now?',
+    fr: "Il y a une nouvelle version de l'application. Veux-tu la charger maintenant?",
+    it: "C'è una nuova versione dell'app. Vuoi caricarla adesso?",
+  },
   no: { de: 'Nein', en: 'No', fr: 'Non', it: 'No' },
   original_content: {
     de: 'Originalinhalt',

@@ -103,7 +103,6 @@ const PATIENCE = 500;
   ],
   templateUrl: './fill-screen.component.html',
   styleUrl: './fill-screen.component.scss',
-  host: { '(window:beforeunload)': 'warnOfLoss($event)' },
 })
 export class FillScreenComponent implements OnInit {
   private readonly _commentService = inject(CommentService);
@@ -164,8 +163,9 @@ export class FillScreenComponent implements OnInit {
   constructor() {
     const { dialogClosed$, formFillDeleted$, formFillSubmitted$ } = this.formsDialogService;
     const unreadableIds = () => this._page()?.unreadableIds() ?? [];
-    saveBeforeLeaving(() =>
-      this._isDeleted ? of(true) : this.flow.saveBeforeLeaving$(unreadableIds),
+    saveBeforeLeaving(
+      () => this.flow.hasUnsavedInput(),
+      () => (this._isDeleted ? of(true) : this.flow.saveBeforeLeaving$(unreadableIds)),
     );
     holdPage(
       () => this.flow.isSubmitting() || this.formsDialogService.isSubmitting(this.loadedFill()),
@@ -246,13 +246,6 @@ export class FillScreenComponent implements OnInit {
       this._close();
     } else if (!this.flow.isSubmitting()) {
       this._question.confirm$('fill_cancel_dialog', 'forms').subscribe(() => this._close());
-    }
-  }
-
-  /** A browser that closes or reloads the app waits for no save, but it can ask. */
-  protected warnOfLoss(event: Event): void {
-    if (this.flow.hasUnsavedInput()) {
-      event.preventDefault();
     }
   }
 

@@ -1,7 +1,7 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { asapScheduler, filter, Observable, observeOn, of, switchMap, timer } from 'rxjs';
+import { asapScheduler, filter, Observable, observeOn, of, switchMap, tap, timer } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { PrivacyPolicy } from '@core/account/account.model';
@@ -39,6 +39,7 @@ const NO_TITLE = 'Datenschutzerklärung';
     LoadStateComponent,
     NavigationContentDirective,
     PolicyTextComponent,
+    TranslatePipe,
   ],
   templateUrl: './privacy-agreement.component.html',
   styleUrl: './privacy-agreement.component.scss',
@@ -52,6 +53,9 @@ export class PrivacyAgreementComponent {
   private readonly _translatePipe = inject(TranslatePipe);
 
   private readonly _language = inject(TranslateService).language;
+
+  /** The page below holds begun work, to which the user comes back. */
+  readonly isOverPage = input(false);
 
   /** Those that wait for an answer; the first one is shown. */
   private readonly _policies = signal<readonly PrivacyPolicy[]>([]);
@@ -126,6 +130,8 @@ export class PrivacyAgreementComponent {
     // Waits for the account, which the server may have refused until now: it tells newcomers apart.
     return timer(LEAVE_DELAY).pipe(
       switchMap(() => loadAccount$(this._profileService)),
+      tap(() => (this._privacyService.privacyAgreementNeeded = false)),
+      filter(() => !this.isOverPage()),
       switchMap(() => this._router.navigateByUrl('/', { replaceUrl: true })),
     );
   }

@@ -123,7 +123,10 @@ export class PollComponent {
     holdPage(() => this.answering.isSaving() || this._sending.isBusy());
     showBackground(() => (this.isThanking() ? '#ffffff' : BEHIND_CARDS));
     inject(DestroyRef).onDestroy(() => this.translationLanguage.set(null));
-    saveBeforeLeaving(() => (this._isClosing ? of(true) : this._mayLeave$()));
+    saveBeforeLeaving(
+      () => this.answering.hasChanges(),
+      () => (this._isClosing ? of(true) : this._mayLeave$()),
+    );
     idOfRoute$().subscribe((id) => this._load(id));
   }
 

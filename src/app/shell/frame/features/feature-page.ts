@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
-import { CanActivateFn, Data, Route, Router } from '@angular/router';
+import { CanActivateFn, CanMatchFn, Data, Route, Router } from '@angular/router';
 import { firstValueFrom, merge, timer } from 'rxjs';
 
 import { AuthGuard } from '@core/account/auth.guard';
 import { AuthService } from '@core/account/auth.service';
 import { SettingsService } from '@core/settings/settings.service';
 import { unsavedWorkGuard } from '../../page/unsaved-work';
+import { pageRoute } from '../history/page-route';
 import { ComponentLoader, Feature } from './feature.model';
 import { FeatureService } from './feature.service';
 
@@ -23,9 +24,21 @@ export function featurePage(
   return {
     path,
     loadComponent,
+    canMatch: [wayOutGuard(feature)],
     canActivate: [AuthGuard, featureGuard(feature)],
     canDeactivate: [unsavedWorkGuard],
-    data: { depth, ...data },
+    data: { depth, feature, ...data },
+  };
+}
+
+/** Nobody can stay on a page of a feature that was switched off, so its ways lead to the start page. */
+function wayOutGuard(feature: Feature): CanMatchFn {
+  return () => {
+    const featureService = inject(FeatureService);
+    const router = inject(Router);
+    const { feature: shownFeature = {} } = pageRoute(router.routerState.snapshot).data;
+    const canStay = featureService.isOn(shownFeature as Feature);
+    return canStay || featureService.isOn(feature) || router.parseUrl('/');
   };
 }
 

@@ -4,6 +4,7 @@ import { NavigationEnd, NavigationError, Router } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
 import { MessageService } from '../../page/message.service';
+import { Question } from '../../page/question';
 
 /** Holds the address for which the app has been loaded anew, until that page has opened. */
 const RELOAD_KEY = 'zentory_reloaded_for';
@@ -19,6 +20,8 @@ export class MissingCodeService {
   private readonly _messageService = inject(MessageService);
   private readonly _router = inject(Router);
 
+  private readonly _question = new Question();
+
   constructor() {
     this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
       if (event instanceof NavigationEnd && event.url === reloadedFor()) {
@@ -29,6 +32,22 @@ export class MissingCodeService {
         this._errorHandler.handleError(event.error);
       }
     });
+  }
+
+  /** For a part of a page whose code didn't come. */
+  async tell(): Promise<void> {
+    if (!(await this.offerNewVersion())) {
+      this._messageService.tellProblem();
+    }
+  }
+
+  /** Says whether there is one. */
+  async offerNewVersion(): Promise<boolean> {
+    const isReplaced = await isVersionReplaced();
+    if (isReplaced) {
+      this._question.confirm$('new_version').subscribe(() => location.reload());
+    }
+    return isReplaced;
   }
 
   private async _recover(address: string): Promise<void> {
@@ -59,6 +78,19 @@ async function isAppServed(): Promise<boolean> {
   try {
     const signal = AbortSignal.timeout(PROBE_TIME);
     return (await fetch(location.pathname, { method: 'HEAD', cache: 'no-store', signal })).ok;
+  } catch {
+    return false;
+  }
+}
+
+/** The start page names the script of the version that is served now. */
+async function isVersionReplaced(): Promise<boolean> {
+  const script = document.querySelector('script[type=module][src]')?.getAttribute('src');
+  try {
+    const signal = AbortSignal.timeout(PROBE_TIME);
+    const answer = await fetch(location.pathname, { cache: 'no-store', signal });
+    const page = await answer.text();
+    return !!script && page.includes('<app-root') && !page.includes(script);
   } catch {
     return false;
   }

@@ -42,7 +42,10 @@ export class TimelineInfoboxComponent {
   protected readonly isKept = signal(false);
 
   constructor() {
-    saveBeforeLeaving(() => (this.isKept() ? of(true) : this._takeBack$()));
+    saveBeforeLeaving(
+      () => !this.isKept(),
+      () => (this.isKept() ? of(true) : this._takeBack$()),
+    );
   }
 
   cancel(): void {
