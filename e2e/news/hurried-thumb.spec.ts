@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Post } from '../../demo/news/post.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { pressBack, useAndroid } from '../android.ts';
+import { pressBack, tapMessage, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, feedOf, openInEnglish, test } from '../road.ts';
 
@@ -111,9 +111,30 @@ test.describe("Android's back button", () => {
     await button(page, 'Delete').click();
     await answer(page, 'Yes');
     await expect(button(page, 'Create')).toBeVisible();
+    await expect(page.getByText('The post has been deleted.')).toBeVisible();
 
     await pressBack(page);
 
+    await expect(page.getByText("You don't have favorites")).toBeVisible();
+  });
+
+  test('leads from the tabs back to the post of a push message, and on to the page before', async ({
+    page,
+    demo,
+  }) => {
+    const { content, id } = postOf(demo);
+    const post = page.getByRole('article').getByText(content.title).first();
+    await openFavorites(page, demo);
+    await tapMessage(page, { context: 'zentory_news.post', id });
+    await expect(post).toBeVisible();
+    await page.locator('zen-base-header-close-button').click();
+    await expect(button(page, 'Create')).toBeVisible();
+
+    await pressBack(page);
+    await expect(post).toBeVisible();
+    await pressBack(page);
+    await expect(button(page, 'Create')).toBeVisible();
+    await pressBack(page);
     await expect(page.getByText("You don't have favorites")).toBeVisible();
   });
 });

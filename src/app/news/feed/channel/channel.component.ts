@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { afterNextRender, Component, DestroyRef, inject, Injector, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { defer, delay, filter, merge, Subscription, take, tap, timer } from 'rxjs';
 
 import { showNewCards } from '@contacts/cards/show-new-cards';
@@ -50,6 +51,7 @@ export class ChannelComponent {
   private readonly _messageService = inject(MessageService);
   private readonly _newsChannelService = inject(NewsChannelService);
   private readonly _newsPostService = inject(NewsPostService);
+  private readonly _router = inject(Router);
 
   protected readonly menuState = signal<MenuState>(null);
   protected readonly showMenu = signal(false);
@@ -89,8 +91,8 @@ export class ChannelComponent {
     this.postDetail.set(post);
     this.detail.load().catch(() => {
       if (!this._destroyRef.destroyed) {
-        this._messageService.tellProblem();
         this.leavePostDetail();
+        this._messageService.tellProblem();
       }
     });
     this._historyRoutingService.addHistoryRoutingItem({ route: '/' });
@@ -107,6 +109,9 @@ export class ChannelComponent {
   }
 
   protected leavePostDetail(): void {
+    if (this.postDetailBacklink()) {
+      void this._showTabs();
+    }
     this.hideChannels.set(false);
     this._leaving.unsubscribe();
     this._leaving = timer(LEAVE_DELAY)
@@ -151,9 +156,14 @@ export class ChannelComponent {
 
   private _refusePostDetail(isRoute: boolean): void {
     this.postDetailLoading.set(false);
-    this._messageService.tellProblem();
     if (isRoute) {
-      this._location.replaceState('/');
+      void this._showTabs();
     }
+    this._messageService.tellProblem();
+  }
+
+  /** Else the router would stay at the address of the post, and lead to it no more. */
+  private _showTabs(): Promise<boolean> {
+    return this._router.navigateByUrl('/', { replaceUrl: true });
   }
 }

@@ -129,8 +129,8 @@ export class PostDetailComponent {
       )
       .subscribe((id) => {
         this._forgetWayTo(id);
-        this._messageService.tell('detail_post.post_deleted', 'news_channel');
         this.leave();
+        this._messageService.tell('detail_post.post_deleted', 'news_channel');
       });
     showPostHeader(() => {
       const post = this._post();
@@ -221,9 +221,10 @@ export class PostDetailComponent {
   private _fail(isLost: boolean): void {
     this.isWaiting.set(false);
     this.postLoaded.emit(true);
-    this._messageService.tellProblem();
     if (isLost) {
       this.leave();
     }
+    // Told last, because leaving may open a page, which closes a message.
+    this._messageService.tellProblem();
   }
 }
