@@ -45,6 +45,33 @@ test('comes back from a post to the place where it was opened', async ({ page, d
   await expect(card).toBeFocused();
 });
 
+test('keeps what one reads in sight when the phone is turned, also under a post', async ({
+  page,
+  demo,
+}) => {
+  const title = feedOf(demo, 'carla')[14]?.content.title;
+  await openAs(page, demo, 'carla');
+  const list = listOf(page);
+  await expect(list.locator('li').first()).toBeVisible();
+  await list.evaluate((element) => element.scrollTo(0, 1500));
+  const card = list.getByRole('button', { name: title });
+  await expect(card).toBeInViewport({ ratio: 1 });
+  const distance = async () => Math.abs(((await card.boundingBox())?.y ?? NaN) - before);
+  const before = (await card.boundingBox())?.y ?? NaN;
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await expect(card).toBeInViewport({ ratio: 0.3 });
+  await page.setViewportSize({ width: 390, height: 844 });
+  await expect.poll(distance).toBeLessThan(2);
+
+  await card.click();
+  await expect(page.locator('article h2.title')).toBeVisible();
+  await page.setViewportSize({ width: 844, height: 390 });
+  await page.locator('zen-base-header-close-button').click();
+  await expect(page.locator('article')).toBeHidden();
+  await expect(card).toBeInViewport({ ratio: 0.3 });
+});
+
 test('leads to all posts when the last unread one is read', async ({ page, demo }) => {
   const { id } = personOf(demo, 'carla');
   const [last, ...others] = feedOf(demo, 'carla');

@@ -1,4 +1,12 @@
-import { afterNextRender, DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  Signal,
+  signal,
+} from '@angular/core';
 import { Subject } from 'rxjs';
 
 import { disableBodyScroll } from '@shell/touch/body-scroll-lock';
@@ -25,6 +33,7 @@ const FIRST_POSTS = [0, 6] as const;
 /** Follows how far the component in which it is made is scrolled. */
 export class ListScroll {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _injector = inject(Injector);
 
   readonly columns = signal(2);
   /** The height of every row and the gap below it; 0 until there is a row to measure. */
@@ -38,6 +47,8 @@ export class ListScroll {
   readonly pulled$ = new Subject<void>();
   readonly endReached$ = new Subject<void>();
 
+  /** How many posts lie above the screen, with the part of a row as a part of its posts. */
+  private _postsAbove = 0;
   // Where the finger began to drag at the top; null elsewhere.
   private _dragStart: number | null = null;
 
@@ -78,6 +89,7 @@ export class ListScroll {
     if (!clientHeight || !rowHeight) {
       return;
     }
+    this._postsAbove = (scrollTop / rowHeight) * columns;
     // One screen more on both sides, so that nothing is missing while one scrolls.
     const firstRow = Math.max(0, Math.floor((scrollTop - clientHeight) / rowHeight));
     // Not the whole row at once: one card after the other keeps each frame short.
@@ -93,9 +105,22 @@ export class ListScroll {
     const card = grid.firstElementChild;
     if (card?.clientHeight) {
       const { gridTemplateColumns, rowGap } = getComputedStyle(grid);
+      const rowHeight = card.getBoundingClientRect().height + parseFloat(rowGap);
       this.columns.set(gridTemplateColumns.split(' ').length);
-      this.rowHeight.set(card.getBoundingClientRect().height + parseFloat(rowGap));
+      if (rowHeight !== this.rowHeight()) {
+        this.rowHeight.set(rowHeight);
+        this._returnTo(this._postsAbove);
+      }
     }
+  }
+
+  /** The phone was turned: the posts that one reads lie elsewhere once the list has its new height. */
+  private _returnTo(postsAbove: number): void {
+    const write = () => {
+      this._element.scrollTop = (postsAbove / this.columns()) * this.rowHeight();
+    };
+    // Before the list looks what is near the screen.
+    afterNextRender({ write }, { injector: this._injector });
   }
 
   private _beginDrag({ touches: [finger, second] }: TouchEvent): void {
