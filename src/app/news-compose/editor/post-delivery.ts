@@ -54,7 +54,7 @@ export class PostDelivery {
     request$: Observable<NewsPost>,
     channel: number,
     isSame: (post: NewsPost) => boolean,
-    adopt: (post: NewsPost) => void = () => this._newsPostService.requestPostsNewer(),
+    adopt = (post: NewsPost) => this._newsPostService.takeNew(post),
   ): Observable<NewsPost> {
     const ownId = this._profileService.account$.value?.id;
     return this._sendOnce.send$({

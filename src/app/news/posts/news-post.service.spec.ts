@@ -92,17 +92,24 @@ describe('NewsPostService', () => {
     expect(unpublished).toEqual(told);
   });
 
-  it('shows a shared post in its channel at once, and in the feed with the next poll', () => {
-    const sharing = newsPost(10, { channel: 2, post_type: 'sharing', share_post: newsPost(7) });
-    service.createPostSharing$(newsPost(7), { title: 'Look', channel: 2 }).subscribe();
-    reply('POST', sharing);
+  it.each([
+    {
+      kind: 'shared',
+      content: { post_type: 'sharing', share_post: newsPost(7) } as const,
+      send$: () => service.createPostSharing$(newsPost(7), { title: 'Look', channel: 2 }),
+    },
+    { kind: 'new', content: {}, send$: () => service.createPost$(FORM) },
+  ])('shows a $kind post in its channel at once, and in the feed with the next poll', (post) => {
+    const sent = newsPost(10, { channel: 2, ...post.content });
+    post.send$().subscribe();
+    reply('POST', sent);
     expect(lists()).toEqual([
       [9, 8, 7, 6],
       [9, 7, 6],
       [10, 8],
     ]);
 
-    server.posts = [sharing, ...server.posts];
+    server.posts = [sent, ...server.posts];
     server.pass(60);
     expect(lists()).toEqual([
       [10, 9, 8, 7, 6],

@@ -231,7 +231,7 @@ export class NewsPostService extends PostRequests {
     return this._apiService.post$('/news/posts', form, this._apiService.multipartHeaders()).pipe(
       expectReply(isRecord<NewsPost>),
       tap({
-        next: (post) => this._followUnpublished(post),
+        next: (post) => this.takeNew(post),
         error: ({ status, error }: HttpErrorResponse) =>
           console.error('creating a post failed', status, error),
       }),
@@ -267,21 +267,24 @@ export class NewsPostService extends PostRequests {
     this.postUpdated.next(post);
   }
 
-  /** Shares the post in a channel; the feed shows it with its next newer posts. */
+  /** Shares the post in a channel. */
   createPostSharing$(
     { id }: NewsPost,
     body: Partial<PostSettings> & { readonly title: string; readonly channel: number | null },
   ): Observable<NewsPost> {
     return this._apiService.post$(`/news/posts/${id}/share`, body).pipe(
       expectReply(isRecord<NewsPost>),
-      tap((sharing) => {
-        this._followUnpublished(sharing);
-        if (sharing.published) {
-          this._store.mergeChannel(sharing.channel, [sharing]);
-          this._store.publish();
-        }
-      }),
+      tap((sharing) => this.takeNew(sharing)),
     );
+  }
+
+  /** Shows a new post in its channel, which may be hidden; the feed has it with its next newer posts. */
+  takeNew(post: NewsPost): void {
+    this._followUnpublished(post);
+    if (post.published) {
+      this._store.mergeChannel(post.channel, [post]);
+      this._store.publish();
+    }
   }
 
   /** Tells on `postDeleted$` when the post is gone, and tells the user when it isn't. */
