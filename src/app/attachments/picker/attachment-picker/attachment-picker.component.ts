@@ -2,6 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
+import { pauseButtons } from '@shell/page/slots/page-frame';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 
 /**
@@ -32,4 +33,9 @@ export class AttachmentPickerComponent {
   readonly summary = input<string | null>();
   readonly closed = output();
   readonly applied = output();
+
+  constructor() {
+    // What is chosen and not applied would be missing in what the page sends.
+    pauseButtons(this.canApply);
+  }
 }
