@@ -1,0 +1,25 @@
+import {
+  FetchBackend,
+  HttpBackend,
+  HttpEvent,
+  HttpRequest,
+  HttpXhrBackend,
+} from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+
+/**
+ * Reads by `fetch`, which can leave out the browser's cache: there, a request waits for an earlier one to
+ * the same address, also when no answer comes. Only the other way tells how far an upload is.
+ */
+@Service()
+export class ApiBackend implements HttpBackend {
+  private readonly _fetchBackend = inject(FetchBackend);
+  private readonly _xhrBackend = inject(HttpXhrBackend);
+
+  handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    return request.method === 'GET'
+      ? this._fetchBackend.handle(request.clone({ cache: 'no-store' }))
+      : this._xhrBackend.handle(request);
+  }
+}
