@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { userEvent } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 
 import { DeviceService } from '@core/bridge/device/device.service';
 import { EmojiService } from '../emoji-picker/emoji.service';
@@ -26,6 +26,19 @@ async function textBox(inputs: Record<string, unknown> = {}) {
     fixture,
     reports,
   };
+}
+
+/** How many rows of pixels hold something black: the height of a text as far as it can be seen. */
+async function blackRows(element: HTMLElement): Promise<number> {
+  const image = new Image();
+  image.src = `data:image/png;base64,${await page.elementLocator(element).screenshot({ save: false })}`;
+  await image.decode();
+  const canvas = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+  canvas.drawImage(image, 0, 0);
+  const rows = Array.from({ length: image.height }, (_, y) =>
+    canvas.getImageData(0, y, image.width, 1).data.some((value) => value < 100),
+  );
+  return rows.filter(Boolean).length;
 }
 
 describe('TextBoxComponent', () => {
@@ -140,6 +153,21 @@ describe('TextBoxComponent', () => {
       expect(field.scrollHeight > field.clientHeight).toBe(scrolls);
     },
   );
+
+  it.each([
+    { place: 'at the end', caret: 20, from: 0 },
+    { place: 'in the middle', caret: 8, from: 1000 },
+  ])('shows the whole line that is typed $place of a long message', async ({ caret, from }) => {
+    const { component, field } = await textBox({ messageStyle: true });
+    await userEvent.type(field, 'Hg');
+    const height = await blackRows(field);
+    component.writeValue('\n'.repeat(20));
+    field.scrollTop = from;
+    field.setSelectionRange(caret, caret);
+    await userEvent.keyboard('Hg');
+
+    await expect.poll(() => blackRows(field)).toBeGreaterThanOrEqual(height);
+  });
 
   describe('with an emoji picker', () => {
     async function openPicker(inputs: Record<string, unknown> = {}, caret?: number) {
