@@ -10,18 +10,38 @@ import { LongClickDirective, LongClickService } from './long-click.directive';
   template: `<button (click)="heard.push('tap')" (longClick)="heard.push('long press')">
     Go
   </button>`,
+  styles: 'button { width: 100px; }',
 })
 class PressedComponent {
   readonly heard: string[] = [];
 }
 
-async function touch(element: Element, delay: number) {
+function pointsOn(element: Element, way: number) {
   const { left, top } = element.getBoundingClientRect();
   const frame = window.frameElement?.getBoundingClientRect();
-  const point = { x: left + (frame?.left ?? 0) + 5, y: top + (frame?.top ?? 0) + 5 };
-  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point] });
-  await new Promise((resolve) => setTimeout(resolve, delay));
+  const start = { x: left + (frame?.left ?? 0) + 5, y: top + (frame?.top ?? 0) + 5 };
+  return { start, end: { ...start, x: start.x + way } };
+}
+
+function pause(delay: number): Promise<void> {
+  return new Promise((resolve) => setTimeout(resolve, delay));
+}
+
+async function touch(element: Element, delay: number, way = 0) {
+  const { start, end } = pointsOn(element, way);
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [start] });
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [end] });
+  await pause(delay);
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+async function drag(element: Element, delay: number, way: number) {
+  const { start, end } = pointsOn(element, way);
+  const held = { button: 'left', buttons: 1, clickCount: 1 } as const;
+  await cdp().send('Input.dispatchMouseEvent', { type: 'mousePressed', ...held, ...start });
+  await cdp().send('Input.dispatchMouseEvent', { type: 'mouseMoved', ...held, ...end });
+  await pause(delay);
+  await cdp().send('Input.dispatchMouseEvent', { type: 'mouseReleased', ...held, ...end });
 }
 
 describe('LongClickDirective', () => {
@@ -42,6 +62,18 @@ describe('LongClickDirective', () => {
     await touch(button, delay);
 
     await expect.poll(() => heard).toEqual(expected);
+  });
+
+  it.each([
+    { way: 4, expected: 2 },
+    { way: 40, expected: 0 },
+  ])('hears $expected long presses when mouse and finger move by $way px', async (given) => {
+    const { button, heard } = create();
+
+    await drag(button, 650, given.way);
+    await touch(button, 650, given.way);
+
+    expect(heard.filter((one) => one === 'long press')).toHaveLength(given.expected);
   });
 
   it.each([

@@ -3,6 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 
 const PRESS_TIME = 550;
+/** Pixels by which a finger that holds still may tremble. */
+const TREMBLING = 10;
 
 /** Calls off every press that is not yet long enough, as when a list scrolls under the finger. */
 @Service()
@@ -10,7 +12,7 @@ export class LongClickService {
   readonly resetLongClick$ = new Subject<void>();
 }
 
-/** Reports a long press on the element. Letting go of it is no tap. */
+/** Reports a long press on the element. One that moves selects text or scrolls. Letting go is no tap. */
 @Directive({ selector: '[longClick]' })
 export class LongClickDirective {
   /** The event that began the press. */
@@ -18,6 +20,7 @@ export class LongClickDirective {
 
   private _timer: ReturnType<typeof setTimeout> | undefined;
   private _isLong = false;
+  private _start = { x: 0, y: 0 };
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -29,6 +32,8 @@ export class LongClickDirective {
     for (const name of ['mouseup', 'mouseleave', 'touchend', 'touchcancel']) {
       element.addEventListener(name, (event) => this._release(event), { signal });
     }
+    element.addEventListener('pointerdown', ({ x, y }) => (this._start = { x, y }), { signal });
+    element.addEventListener('pointermove', (event) => this._move(event), { signal });
     element.addEventListener('click', (event) => this._keepTap(event), { signal, capture: true });
     inject(LongClickService)
       .resetLongClick$.pipe(takeUntilDestroyed())
@@ -47,6 +52,12 @@ export class LongClickDirective {
       event.preventDefault();
       this.longClick.emit(event);
     }, PRESS_TIME);
+  }
+
+  private _move({ x, y }: PointerEvent): void {
+    if (Math.hypot(x - this._start.x, y - this._start.y) > TREMBLING) {
+      clearTimeout(this._timer);
+    }
   }
 
   private _release(event: Event): void {
