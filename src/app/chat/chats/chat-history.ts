@@ -210,13 +210,22 @@ export class ChatHistory {
     }
     if (changed.length) {
       this.entries$.next(
-        [...byId.values()].sort(({ obj }, other) =>
-          ascending(obj.created_at, other.obj.created_at),
-        ),
+        [...byId.values()]
+          .map((entry) => withoutDeletedQuote(entry, byId))
+          .sort(({ obj }, other) => ascending(obj.created_at, other.obj.created_at)),
       );
     }
     return changed;
   }
+}
+
+function withoutDeletedQuote(
+  entry: ChatListEntry,
+  byId: ReadonlyMap<number, ChatListEntry>,
+): ChatListEntry {
+  const isDeleted =
+    entry.type === 'message' && byId.get(entry.obj.message_answered?.id ?? NaN)?.type === 'log';
+  return isDeleted ? { ...entry, obj: { ...entry.obj, message_answered: null } } : entry;
 }
 
 function timeOf(entry: ChatListEntry | undefined): string | undefined {

@@ -6,6 +6,7 @@ import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { BRUNO, chatOf, messageOf, pageOf, syncOf, timeOf } from '@testing/chat-records';
 import { API, startCore } from '@testing/core-testing';
+import { ChatListEntry } from '../chat.model';
 import { deliveryStateOf } from './chat-list';
 import { ChatService } from './chat.service';
 
@@ -60,6 +61,22 @@ describe('ChatService', () => {
     request(after(2)).flush([{ type: 'log', obj }]);
     request(after(5)).flush([]);
     expect(service.history(7).entries$.value.map(({ type }) => type)).toEqual(['log', 'message']);
+  });
+
+  it('quotes a deleted message no more, also when only its answer is loaded', () => {
+    const answers = [1, 3].map((id): ChatListEntry => {
+      const obj = messageOf(id + 1, { message_answered: messageOf(id) });
+      return { type: 'message', obj };
+    });
+    poll();
+    request('7/messages/?limit=true').flush([...answers, ...pageOf(3)]);
+    poll();
+    const deletions = [1, 3].map((id) => {
+      return { type: 'log', obj: { id, created_at: timeOf(5), action: 'message_deleted' } };
+    });
+    request(after(4)).flush(deletions);
+
+    expect(JSON.stringify(service.history(7).entries$.value)).not.toMatch(/text [13]/);
   });
 
   it('counts no message that was read while the unread ones were asked for', () => {
