@@ -45,6 +45,12 @@ test('leads up through the whole history without a jump, also past a failure', a
     }
   }
   expect(hasFailed).toBe(true);
+  const emptiness = await page.getByRole('log').evaluate((box) => {
+    box.scrollTop = -box.scrollHeight;
+    const first = box.querySelector('[data-id]');
+    return (first?.getBoundingClientRect().top ?? NaN) - box.getBoundingClientRect().top;
+  });
+  expect(emptiness).toBeLessThan(20);
   expect(await shownIds(page)).toEqual(chat.entries.map(({ id }) => id));
 });
 
