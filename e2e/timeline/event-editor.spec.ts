@@ -322,6 +322,43 @@ test('one occurrence is edited, and then its series', async ({ page, demo }) => 
   expect(timeslotsNamed(demo, 'Wochenstart')).toHaveLength(count - 1);
 });
 
+for (const { what, index } of [
+  { what: 'near', index: 20 },
+  { what: 'far', index: 60 },
+]) {
+  test(`the list is still at a ${what} event after its edit`, async ({ page, demo }) => {
+    await openInEnglish(page, demo, 'bruno', '/timeline');
+    await chooseTab(page, 'Kurse');
+    await expect(rowsOf(page)).toHaveCount(50);
+    await rowsOf(page).last().scrollIntoViewIfNeeded();
+    await expect(rowsOf(page)).toHaveCount(70);
+    await rowsOf(page).nth(index).click();
+    await button(page, 'Edit').click();
+    await page.getByLabel('Location').fill('Halle 2');
+    await save(page);
+
+    await expect(page.getByText('was updated')).toBeVisible();
+    await expect(rowsOf(page, 'Halle 2')).toBeInViewport({ ratio: 1 });
+  });
+}
+
+for (const day of [-20, 1]) {
+  test(`a new event of day ${day} is in sight once its page is closed`, async ({ page, demo }) => {
+    await openInEnglish(page, demo, 'bruno', '/timeline');
+    await chooseTab(page, 'Kurse');
+    await rowsOf(page).nth(40).scrollIntoViewIfNeeded();
+    await button(page, 'Create').click();
+    await page.getByLabel('Title*').fill('Apéro');
+    await setDate(page, 'Start', dayOf(fromToday(day)), '18:00');
+    await setDate(page, 'End', dayOf(fromToday(day)), '19:00');
+    await save(page);
+    await expect(page.getByRole('heading', { name: 'Apéro', level: 2 })).toBeVisible();
+    await button(page, 'Back').click();
+
+    await expect(rowsOf(page, 'Apéro')).toBeInViewport({ ratio: 1 });
+  });
+}
+
 test('an edit keeps the timelines and what is attached', async ({ page, demo }) => {
   const event = timeslotsNamed(demo, 'Sommerfest am See')[0]!.event!;
   const before = {

@@ -106,6 +106,9 @@ export class TimelineOverviewComponent {
 
   protected eventCreatedUpdatedInfo(event: EventRecord, mode: EventCreatedUpdatedMode): void {
     this._messageService.tell(SAVED_TEXTS[mode], 'timeline', [event.title]);
+    if (mode !== EventCreatedUpdatedMode.updated) {
+      this._timelineService.requestTimelineScrollTop$.next(true);
+    }
     const [first] = event.occurences;
     if (mode === EventCreatedUpdatedMode.created && first) {
       this._timelineService

@@ -1,6 +1,7 @@
 import { patchRecords } from '@core/records';
 import { startOfDay } from '../dates/days';
 import {
+  PAGE_SIZE,
   PSEUDO_TIMELINE_ID,
   TimelineCategory,
   TimelineRole,
@@ -108,6 +109,19 @@ export class TimelineStateEntry {
   removeTimeslots(ids: readonly number[]): TimelineStateEntry {
     const timeslots = this.timeslots.filter(({ id }) => !ids.includes(id));
     return timeslots.length === this.timeslots.length ? this : this.with({ timeslots });
+  }
+
+  /**
+   * After a change that may reach far, only the first page stays, and comes again. Where it doesn't
+   * cover the time, the list begins on that day instead.
+   */
+  renew(time: Date): TimelineStateEntry {
+    const from = this.firstDay ?? startOfDay();
+    const timeslots = this.timeslots.filter(({ start }) => start >= from).slice(0, PAGE_SIZE);
+    const last = timeslots[PAGE_SIZE - 1];
+    return time < from || (last && time >= last.start)
+      ? this.reset().with({ firstDay: startOfDay(time) })
+      : this.reset().with({ firstDay: this.firstDay, timeslots });
   }
 
   /** Empty, and beginning today; the search stays. */

@@ -186,6 +186,11 @@ export class TimelineStore {
     this._changeAll((entry) => (entry.category === category ? entry.reset() : entry));
   }
 
+  /** Lets the lists of a category come again, with that time among what they show. */
+  renewTimeslots(category: TimelineCategory, time: string | Date = new Date()): void {
+    this._changeAll((entry) => (entry.category === category ? entry.renew(new Date(time)) : entry));
+  }
+
   /** Lets each list begin today again; one that does, and is short, keeps what it holds. */
   rewind(): void {
     this._changeAll((entry) => {

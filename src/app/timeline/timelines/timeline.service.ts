@@ -240,7 +240,11 @@ export class TimelineService {
     const body = { timeslot: timeslots[0].id, series };
     const request$ = this._apiService.post$(`${RESOURCES}/${resourceId}/unbook`, body);
     return this._removing$(request$, timeslots).pipe(
-      tap(() => 'booked' in subject || this._reload(TimelineCategory.resources)),
+      tap(
+        () =>
+          'booked' in subject ||
+          this._store.renewTimeslots(TimelineCategory.resources, subject.start),
+      ),
     );
   }
 
@@ -279,15 +283,15 @@ export class TimelineService {
   ): Observable<EventRecord> {
     const headers = this._apiService.multipartHeaders();
     const body = eventFormData(form);
+    // A series may have begun long before the occurrence at which the user is.
+    const place = (form.series && this._stateService.timeslotEditActive) || form.occurences[0];
     const request$ = edit
       ? this._apiService.put$(`${EVENTS}/${edit.id}`, body, headers)
       : this._apiService.post$(EVENTS, body, headers);
     return request$.pipe(
       expectReply(isEvent),
       this._stateService.linkErrorHandler(),
-      tap(({ occurences, timelines }) =>
-        this._reload(TimelineCategory.events, { origin: occurences[0]?.id, timelines }),
-      ),
+      tap(() => this._store.renewTimeslots(TimelineCategory.events, place?.start)),
     );
   }
 
@@ -304,14 +308,6 @@ export class TimelineService {
         ids.forEach((id) => this._historyService.addHistoryIgnoreRoute(addressOf(id)));
       }),
     );
-  }
-
-  private _reload(category: TimelineCategory, params: TimeslotQuery = {}): void {
-    this._store.resetTimeslots(category);
-    if (category === this._store.currentCategory) {
-      // The list that is shown next asks for itself, and draws its own failure.
-      this.updateTimeslots(params).catch(() => undefined);
-    }
   }
 }
 
