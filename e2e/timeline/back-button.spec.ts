@@ -1,9 +1,18 @@
 import type { Page } from '@playwright/test';
 
+import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { pressBack, tapMessage, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { answer, button, expect, openInEnglish, test } from '../road.ts';
-import { bookWednesdays, openMenu, ROOM, rowsOf, showCategory, timeslotsNamed } from './steps.ts';
+import {
+  bookWednesdays,
+  openMenu,
+  ROOM,
+  rowsOf,
+  setRange,
+  showCategory,
+  timeslotsNamed,
+} from './steps.ts';
 
 const PARTY = 'Sommerfest am See';
 
@@ -126,11 +135,39 @@ for (const { way, leave, address } of [
   });
 }
 
+test('a push message asks before it takes the place of a begun booking', async ({ page }) => {
+  const start = page.getByRole('group', { name: 'Start', exact: true }).locator('input').first();
+  const day = dayOf(fromToday(20));
+  await page.goto('/#/booking-create');
+  await expect(start).toBeVisible();
+  await tapMessage(page, MESSAGE);
+  await expect(page).toHaveURL(/#\/timeline\/detail\/1$/);
+
+  await page.goto('/#/booking-create');
+  await setRange(page, 20, '22:15', '23:00');
+  await tapMessage(page, MESSAGE);
+  await answer(page, 'No');
+  await expect(start).toHaveValue(day);
+
+  await button(page, 'Details: Lieferwagen').click();
+  await expect(page.locator('#availability')).toBeVisible();
+  await tapMessage(page, MESSAGE);
+  await expect(page).toHaveURL(/#\/timeline\/detail\/1$/);
+  await pressBack(page);
+  await expect(start).toHaveValue(day);
+
+  await button(page, 'Back').click();
+  await answer(page, 'Yes');
+  await button(page, 'Create').click();
+  await expect(start).toHaveValue(dayOf(fromToday(0)));
+});
+
 test('a series that is booked after its page was left is taken back', async ({ page, demo }) => {
   await page.goto('/#/booking-create');
   const release = await holdBack(page, /\/book\//);
   await bookWednesdays(page, demo);
   await pressBack(page);
+  await answer(page, 'Yes');
   await expect(page.locator('zen-base-favorites')).toBeAttached();
   release();
 

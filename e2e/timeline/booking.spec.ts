@@ -2,6 +2,7 @@ import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { holdBack, loseReplies, loseReply } from '../line.ts';
 import {
+  answer,
   button,
   expect,
   look,
@@ -113,6 +114,7 @@ test('a booking that is made after its form was left is in the list', async ({ p
   const reload = page.waitForResponse(/\/timeslots\/\?.*owned_only=true/);
   await button(page, 'booking').click();
   await button(page, 'Back').click();
+  await answer(page, 'Yes');
   await reload;
   release();
 

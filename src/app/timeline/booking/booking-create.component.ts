@@ -13,6 +13,7 @@ import {
 } from '@shell/page/slots/header-content.directives';
 import { NavigationContentDirective } from '@shell/page/slots/navigation-content.directive';
 import { hideNavigation, holdPage, showBackdrop, showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
@@ -87,7 +88,11 @@ export class BookingCreateComponent {
   protected readonly shortest = SHORTEST * MINUTE;
   protected readonly animations = SharedAnimations;
 
+  /** It is booked, or comes back as it is. */
+  private _isSafe = false;
+
   constructor() {
+    this._stateService.bookingDraft = null;
     this._stateService.state = TimelineOverviewState.createBooking;
     showTitle(() => ({
       text: this._translatePipe.transform('booking_create', 'timeline'),
@@ -96,6 +101,7 @@ export class BookingCreateComponent {
     showBackdrop(() => !!this.failedBooking());
     hideNavigation();
     holdPage(this.booking.isBusy);
+    askBeforeLeaving(() => this._isUnsaved());
   }
 
   protected submit(resource: ResourceRecord): void {
@@ -120,6 +126,7 @@ export class BookingCreateComponent {
   protected showDetail(resourceId: number): void {
     this.draft.series.set(this._range().series ?? null);
     this._stateService.bookingDraft = this.draft;
+    this._isSafe = true;
     this._stateService.previousState(TimelineOverviewState.createBooking);
     this._stateService.navigateResourceDetail(resourceId);
   }
@@ -144,6 +151,12 @@ export class BookingCreateComponent {
     this._messageService.tell('remove_booking', 'timeline');
   }
 
+  private _isUnsaved(): boolean {
+    this._rangeInput().flush();
+    // What was sent in part has a question of its own.
+    return !this._isSafe && !this.failedBooking() && this.draft.isChanged();
+  }
+
   private _takeBack(resource: ResourceRecord, result: BookingResult): void {
     this._messageService.tellProblem('not_available', 'timeline');
     this._timelineService
@@ -161,6 +174,7 @@ export class BookingCreateComponent {
   }
 
   private async _finish({ booked, isFound }: BookingOutcome, isSeries: boolean): Promise<void> {
+    this._isSafe = true;
     await this.requestClose(booked[0]?.id);
     if (isFound && isSeries) {
       this._messageService.tellProblem('series_found', 'timeline');

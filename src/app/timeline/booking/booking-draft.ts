@@ -19,8 +19,20 @@ export class BookingDraft {
     computation: (ids, previous) => ids.find((id) => id === previous?.value) ?? null,
   });
 
+  /** The proposed time, and no resource. */
+  private readonly _begun = this._values();
+
+  isChanged(): boolean {
+    return this._values().some((value, index) => value !== this._begun[index]);
+  }
+
   switchSeries(isOn: boolean): void {
     this.series.set(null);
     this.isSeries.set(isOn);
+  }
+
+  /** Each is replaced by an edit. */
+  private _values(): readonly unknown[] {
+    return [this.start(), this.end(), this.isSeries(), this.selectedIds()];
   }
 }

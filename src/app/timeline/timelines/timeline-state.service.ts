@@ -40,7 +40,7 @@ export class TimelineStateService {
   readonly store = new TimelineStore();
   /** Where the page of a resource leads back to. */
   prevState: TimelineOverviewState = TimelineOverviewState.default;
-  /** The input of the booking page during a look at a resource; the overview or a logout ends it. */
+  /** The input of the booking page during a look at a resource. */
   bookingDraft: BookingDraft | null = null;
 
   private readonly _account = toSignal(inject(ProfileService).account$);
@@ -58,7 +58,6 @@ export class TimelineStateService {
   set state(state: TimelineOverviewState) {
     this._state.set(state);
     if (state === TimelineOverviewState.default) {
-      this.bookingDraft = null;
       this._closeTimeslot();
     } else if (state === TimelineOverviewState.createBooking) {
       this._openBooking();

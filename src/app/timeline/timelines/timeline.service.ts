@@ -78,6 +78,7 @@ export class TimelineService {
 
   cleanup(): void {
     this._stateService.state = TimelineOverviewState.default;
+    this._stateService.bookingDraft = null;
     this._store.reset();
   }
 

@@ -10,6 +10,7 @@ import { MessageService } from '@shell/page/message.service';
 import { Sending } from '@shell/page/sending';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { holdPage, showTitle } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
@@ -62,6 +63,7 @@ export class TimelineSettingsComponent {
     const text = inject(TranslatePipe).transform('settings', 'timeline');
     showTitle(() => ({ text, backText: null }));
     holdPage(this.saving.isBusy);
+    askBeforeLeaving(this.changed);
   }
 
   protected drop(): void {
@@ -84,6 +86,7 @@ export class TimelineSettingsComponent {
   }
 
   private async _finish(): Promise<void> {
+    this.changed.set(false);
     this.requestUpdate.emit();
     await this._leavePage?.();
     this._messageService.tell('order_updated', 'timeline');
