@@ -141,6 +141,19 @@ test('asks before a step back takes a begun card away', async ({ page, demo }) =
   await expect(page.getByLabel('Title')).toHaveValue('Half done');
 });
 
+test('tells how many cards wait, also beside a long word', async ({ page, demo }) => {
+  cardsOf(demo.installation()).add(personOf(demo, 'bruno'), {
+    publish_from: new Date(Date.now() + 600_000).toISOString(),
+    receivers: [personOf(demo, 'carla')],
+  });
+  personOf(demo, 'bruno').language = 'de';
+  await page.setViewportSize({ width: 360, height: 740 });
+  await openAs(page, demo, 'bruno', '/cards');
+
+  const tab = button(page, 'Unveröffentlicht (1)');
+  await expect(tab.getByText('(1)', { exact: true })).toBeInViewport({ ratio: 1 });
+});
+
 test('moves a card to the sent ones when its time has come', async ({ page, demo }) => {
   await page.clock.install();
   cardsOf(demo.installation()).add(personOf(demo, 'carla'), {
