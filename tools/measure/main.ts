@@ -4,6 +4,7 @@ import { DemoServer } from '../../demo/server.ts';
 import { measureHeap } from './heap.ts';
 import { measureLongPages } from './long-pages.ts';
 import { Workshop } from './phone.ts';
+import { measureReceivers } from './receivers.ts';
 import { measureStart } from './start.ts';
 
 const [wanted, name] = process.argv.slice(2);
@@ -11,6 +12,7 @@ const [wanted, name] = process.argv.slice(2);
 const MEASURES: Readonly<Record<string, (workshop: Workshop) => Promise<void>>> = {
   start: measureStart,
   lists: (workshop) => measureLongPages(workshop, name),
+  receivers: measureReceivers,
   heap: (workshop) => workshop.withPhone(measureHeap),
 };
 

@@ -27,4 +27,21 @@ describe('ContactListHorizontalComponent', () => {
       expect(all('button').map((mark) => mark.ariaLabel)).toEqual(marks);
     },
   );
+
+  it('draws thousands little by little, to the last', async () => {
+    const fixture = TestBed.createComponent(ContactListHorizontalComponent);
+    const contacts = Array.from({ length: 120 }, (_, id) => ({ ...ANNA, id }));
+    fixture.componentRef.setInput('contacts', contacts);
+    await fixture.whenStable();
+    const strip = (fixture.nativeElement as HTMLElement).querySelector('ul')!;
+    const counts = [strip.children.length];
+
+    while (strip.children.length < 120) {
+      strip.scrollLeft = strip.scrollWidth;
+      await vi.waitFor(() => expect(strip.children.length).toBeGreaterThan(counts.at(-1)!));
+      counts.push(strip.children.length);
+    }
+
+    expect(counts).toEqual([50, 100, 120]);
+  });
 });

@@ -76,6 +76,17 @@ describe('ContactOverviewComponent', () => {
     expect(host.chosen()).toEqual([]);
   });
 
+  it('draws a given list of thousands little by little, to the last', async () => {
+    const rows = page.getByRole('checkbox');
+    open().given.set(Array.from({ length: 250 }, (_, id) => ({ ...ANN, id })));
+    await expect.poll(() => rows.length).toBe(100);
+
+    for (const count of [200, 250]) {
+      rows.last().element().scrollIntoView();
+      await expect.poll(() => rows.length).toBe(count);
+    }
+  });
+
   it('takes no tick before those already chosen are there', async () => {
     const reply$ = new Subject<readonly ContactRecord[]>();
     byIds$ = reply$;

@@ -40,6 +40,8 @@ import {
 
 /** Where the list is hidden, a shorter search that finds nobody only asks for more. */
 const SHORT_SEARCH = 2;
+/** Blocks of a given list that are drawn at first, and more each time their end comes near. */
+const STEP = 10;
 
 /**
  * The directory, and the picker with which every feature chooses people. Its search field stands in
@@ -124,7 +126,11 @@ export class ContactOverviewComponent implements OnInit {
     const given = this.contactsData()?.filter((contact) => fitsSearch(contact, this._search()));
     return (given ?? this.pages.contacts()).filter(({ is_hidden }) => !is_hidden);
   });
-  protected readonly blocks = computed(() => toBlocks(this._shown()));
+  private readonly _drawnCount = signal(STEP);
+  protected readonly blocks = computed(() => {
+    const blocks = toBlocks(this._shown());
+    return this.isPaged() ? blocks : blocks.slice(0, this._drawnCount());
+  });
   protected readonly selectedIds = computed(
     () => new Set(this.selectedContacts().map(({ id }) => id)),
   );
@@ -191,6 +197,10 @@ export class ContactOverviewComponent implements OnInit {
       this.pages.search(text);
     }
     scrollerOf(this._element)?.scrollTo({ top: 0 });
+  }
+
+  protected drawMore(): void {
+    this._drawnCount.update((count) => count + STEP);
   }
 
   protected choose(contact: ContactRecord): void {
