@@ -149,3 +149,21 @@ test('a colour that is an address is not called', async ({ page, demo }) => {
 
   expect(called).toEqual([]);
 });
+
+test.describe('on a phone with large text', () => {
+  test.use({ isMobile: true, hasTouch: true, viewport: { width: 360, height: 740 } });
+
+  test('a time stands whole in its circle', async ({ page, demo }) => {
+    const bubble = rowsOf(page, 'Teamsitzung').first().locator('.bubble');
+    const missing = () => bubble.evaluate((box) => box.scrollWidth - box.clientWidth);
+    await openAs(page, demo, 'carla', '/timeline');
+    await expect(bubble).toHaveText('09:00');
+    const { width, height } = (await bubble.boundingBox())!;
+    expect(width).toBeCloseTo(height, 0);
+
+    await page.addStyleTag({ content: 'body, body * { text-size-adjust: 130% !important; }' });
+
+    await expect.poll(async () => (await bubble.boundingBox())!.width).toBeGreaterThan(width);
+    expect(await missing()).toBe(0);
+  });
+});
