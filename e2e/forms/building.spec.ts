@@ -322,6 +322,30 @@ test('items are moved, changed and removed; an order that fails is taken back', 
   await expect(button(page, 'Page 2')).toBeHidden();
 });
 
+test('an author who has everything translated sees what they change in their language', async ({
+  demo,
+  page,
+}) => {
+  const template = addDraft(demo, ['A', 'B']);
+  personOf(demo, 'anna').language_automated_translation = 'en';
+  await openInEnglish(page, demo, 'anna', '/forms');
+  await expect(rows(page).first()).toContainText('[en] Keys');
+  await page.goto(`/#/forms/edit_pages/${template.id}`);
+  await button(page, 'Page 1').click();
+  await expect(headings(page)).toHaveText(['[en] A', '[en] B']);
+  await button(page, 'Edit').last().click();
+  await page.getByLabel('Description (optional)').fill('C');
+  await savePanel(page);
+  await expect(headings(page)).toHaveText(['[en] A', '[en] C']);
+
+  await page.goto(`/#/forms/edit/${template.id}`);
+  await page.getByLabel('Title').fill('Locks');
+  await button(page, 'Save changes').click();
+  await expect(page).toHaveURL(/edit_pages/);
+  await page.goto('/#/forms');
+  await expect(rows(page).first()).toContainText('[en] Locks');
+});
+
 for (const pointer of ['mouse', 'finger']) {
   test(`a ${pointer} drags an item to a place that was out of sight`, async ({ demo, page }) => {
     const template = addDraft(demo, [...'ABCDEFGHIJ']);

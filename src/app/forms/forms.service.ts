@@ -6,6 +6,7 @@ import {
   distinctUntilChanged,
   EMPTY,
   filter,
+  finalize,
   map,
   merge,
   Observable,
@@ -28,6 +29,8 @@ import {
   FormFill,
   FORMS_ATTACHMENT_TYPE,
   FORMS_NAVIGATION_ID,
+  FormSettings,
+  FormTemplate,
   FormTranslationTitle,
   PageTranslation,
   ProcessGroup,
@@ -94,6 +97,17 @@ export class FormsService extends TemplateRequests {
     if (!language) {
       this.activeTranslationTitle$.next(null);
     }
+  }
+
+  /** The list has its title translated anew, since it may be another one. */
+  override formUpdate$(
+    form: Pick<FormTemplate, 'id'>,
+    settings: FormSettings,
+  ): Observable<FormTemplate> {
+    const others = () => this.formTranslationTitles$.value.filter(({ id }) => id !== form.id);
+    return super
+      .formUpdate$(form, settings)
+      .pipe(finalize(() => this.formTranslationTitles$.next(others())));
   }
 
   /** Takes the component in which the user chooses what to attach. */

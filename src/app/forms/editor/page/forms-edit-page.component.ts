@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   input,
+  linkedSignal,
   model,
   output,
 } from '@angular/core';
@@ -54,13 +55,22 @@ export class FormsEditPageComponent {
   /** The page with its items in the order in which they were dropped. */
   readonly requestUpdateOrder = output<FormPage>();
 
+  /** The page; for its author, who changes it, also its texts in whatever order. */
+  private readonly _translated = computed(() => {
+    const { id, items } = this.page();
+    return this.fillMode() ? id : [id, ...items.map((item) => JSON.stringify(item)).sort()].join();
+  });
   protected readonly translation = new PageTranslation({
-    pageId: () => this.page().id,
+    // Not the page's own id: new texts are translated anew, as another page is.
+    pageId: linkedSignal<unknown, number>({
+      source: this._translated,
+      computation: (_translated, previous) => (previous?.value ?? 0) + 1,
+    }),
     activeLanguage: () => this._formsService.activeTranslation,
     setActiveLanguage: (language) => (this._formsService.activeTranslation = language),
-    request$: (pageId, language, isManual) =>
+    request$: (_id, language, isManual) =>
       language
-        ? this._formsService.formPageTranslate$(this.form().id, pageId, language, isManual)
+        ? this._formsService.formPageTranslate$(this.form().id, this.page().id, language, isManual)
         : EMPTY,
   });
   protected readonly translatedItems = computed(
