@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { linkedPoll } from '../../demo/attachments/linked.ts';
+import { newsOf } from '../../demo/news/state.ts';
 import { itemsOf, participate } from '../../demo/polls/poll.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { picture } from '../files.ts';
@@ -378,6 +379,21 @@ test('the list is filtered, and a poll is hidden and shown again', async ({ page
   }
   await expect(page).toHaveURL(/#\/polls$/);
   await expect(page.getByRole('link', { name: 'Hidden polls' })).toBeHidden();
+});
+
+test('a colour that is an address is not called', async ({ page, demo }) => {
+  const color = 'url(https://elsewhere.example/pixel.svg#a)';
+  newsOf(demo.installation()).channels.forEach((channel) => Object.assign(channel, { color }));
+  const called: string[] = [];
+  await page.route(/elsewhere/, (route) => {
+    called.push(route.request().url());
+    return route.abort();
+  });
+  await openAs(page, demo, 'carla', '/polls');
+  await button(page, 'Sicherheit').click();
+  await expect(page.getByRole('main').getByRole('listitem')).toHaveText([/Nothelferkurs/]);
+
+  expect(called).toEqual([]);
 });
 
 test('polls are attached to a post, and open from there', async ({ page, demo, openWindow }) => {

@@ -2,6 +2,7 @@ import { computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { ContactService } from '@contacts/contact.service';
+import { safeColor } from '@core/safety/safe-color';
 import { NewsChannelService } from '@news/channels/news-channel.service';
 import { LoadStatus } from '@shell/page/loading/loading';
 import { PollService } from '../polls/poll.service';
@@ -16,7 +17,12 @@ export class PollList {
   private readonly _contacts = toSignal(inject(ContactService).contacts$);
 
   readonly polls = computed(() => this._polls() ?? []);
-  readonly channels = computed(() => this._channels() ?? []);
+  readonly channels = computed(() =>
+    (this._channels() ?? []).map((channel) => ({
+      ...channel,
+      color: safeColor(channel.color) ?? '',
+    })),
+  );
   readonly contacts = computed(
     () => new Map(this._contacts()?.map((contact) => [contact.id, contact])),
   );
