@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs';
+
 import { docsOf } from '../../demo/docs/story.ts';
 import { chooseFiles, textFile } from '../files.ts';
 import { holdBack } from '../line.ts';
@@ -137,4 +139,30 @@ test('a file is renamed and deleted through its information', async ({ demo, pag
   await expect(names(page)).toHaveText(['Briefpapier.pdf', 'Offerte <neu> & Rechnun...']);
   await expect(page.locator('zen-docs-navigation-button-delete')).toBeHidden();
   await expect(page.locator('zen-docs-folder-header')).toContainText('2 Documents');
+});
+
+test('an uploaded page or drawing has no hold of the login, and PDFs and videos still open', async ({
+  demo,
+  page,
+  request,
+}) => {
+  const keep = (name: string, type: string, content: string | Buffer) =>
+    demo.installation().keepFile({ name, type, content: Buffer.from(content) });
+  const script = '<script>document.title = localStorage.login</script>';
+  const menu = keep('menu.html', 'text/html', script);
+  const drawing = `<svg xmlns="http://www.w3.org/2000/svg">${script}</svg>`;
+  await page.goto('/');
+  await page.evaluate(() => localStorage.setItem('login', 'secret'));
+  for (const address of [menu, keep('menu.svg', 'image/svg+xml', drawing)]) {
+    await page.goto(address);
+    expect(await page.title()).toBe('');
+  }
+
+  const film = readFileSync('demo/news/story/videos/lager.mp4');
+  await page.goto(keep('film.mp4', 'video/mp4', film));
+  await expect(page.locator('video')).toHaveJSProperty('error', null);
+  await expect(page.locator('video')).not.toHaveJSProperty('readyState', 0);
+  // Chromium's viewer refuses a PDF that is in a sandbox; the small browser has none to try it.
+  const plan = await request.get(keep('plan.pdf', 'application/pdf', '%PDF'));
+  expect(plan.headers()).not.toHaveProperty('content-security-policy');
 });
