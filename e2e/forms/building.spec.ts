@@ -226,6 +226,11 @@ test('a refused item stays in its panel, and a block whose files failed is not m
   await button(page, 'Date').click();
   await button(page, 'Rating').click();
   await expect(page.getByText('zwischen 1 und 10')).toBeHidden();
+  await button(page, 'Images and files').click();
+  await tick(page, 'Images', 'Files');
+  await expect(page.getByText('This field must not be empty.')).toBeVisible();
+  await expect(button(page, 'Save')).toBeHidden();
+  await look(page, 'forms-editor-no-upload');
   await cross(page).click();
 
   await addContent(page, 'Multiple choice');

@@ -1,13 +1,14 @@
 import { Component, model } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { ErrorLinesComponent } from '../base/error-lines.component';
 import { NEW_VALUES } from '../base/new-values';
 import { SettingsEditor } from '../base/settings-editor';
 import { FormFieldValues } from '../form-field.model';
 
 @Component({
   selector: 'zen-base-form-components-upload-create',
-  imports: [TranslatePipe],
+  imports: [ErrorLinesComponent, TranslatePipe],
   template: `
     <button
       type="button"
@@ -31,6 +32,11 @@ import { FormFieldValues } from '../form-field.model';
       <span class="icon" style="--icon: url(assets/icons/file.svg)"></span>
       {{ 'formupload_type_files' | translate: 'form_components' }}
     </button>
+    @if (!item().is_images && !item().is_files) {
+      <zen-base-form-components-error-lines
+        [lines]="['formmultiplechoice_no_empty_field' | translate: 'form_components']"
+      />
+    }
   `,
   styleUrl: './upload-create.component.scss',
 })

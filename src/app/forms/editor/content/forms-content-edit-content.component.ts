@@ -61,6 +61,11 @@ export class FormsContentEditContentComponent {
     const content_values = NEW_VALUES[content_type];
     return this.item() ?? { label: '', is_required: true, content_type, content_values };
   });
+  /** Nobody could fill in an upload field for neither pictures nor files. */
+  protected readonly canSave = computed(() => {
+    const { content_type, content_values: values } = this.draft();
+    return content_type !== 'formupload' || values?.is_images || values?.is_files;
+  });
   protected readonly shownError = linkedSignal(this.error);
   /** Those that can be chosen; the kind of a stored item is fixed. */
   protected readonly kinds = computed(() => (this.item() || this.isInfo() ? [] : FIELD_KINDS));
