@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { MINUTE } from '../../demo/frame/time.ts';
 import type { Person } from '../../demo/people.ts';
 import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
 import { holdBack, intercept, loseReply } from '../line.ts';
@@ -214,22 +215,39 @@ test('pasted and dropped files go with the message', async ({ page, demo }) => {
   await expect(bubble(page, 'Beides').getByRole('img', { name: 'Photo' })).toHaveCount(1);
 });
 
+interface Share {
+  /** Milliseconds until the other app shares. */
+  readonly after?: number;
+  /** Milliseconds that each of the pictures takes to load. */
+  readonly loadTimes: readonly number[];
+}
+
+async function playShare(page: Page, { after = 0, loadTimes }: Share): Promise<void> {
+  const data = picture('shared.png').buffer.toString('base64');
+  await page.addInitScript(
+    ([data, after, loadTimes]) => {
+      const times = [...loadTimes];
+      const items = times.map(() => ({ type: 'image/png', text: 'Schau mal' }));
+      window.nativeBridge = {
+        share: {
+          init: (success) => success(undefined),
+          setHandler: (handler) => void setTimeout(() => handler({ items }), after),
+          load: (_, success) => void setTimeout(() => success(data), times.shift()),
+        },
+      };
+      document.addEventListener('DOMContentLoaded', () =>
+        document.dispatchEvent(new Event('deviceready')),
+      );
+    },
+    [data, after, loadTimes] as const,
+  );
+}
+
 test('what another app shares joins the draft of the chat that is chosen', async ({
   page,
   demo,
 }) => {
-  await page.addInitScript((data) => {
-    window.nativeBridge = {
-      share: {
-        init: (success) => success(undefined),
-        setHandler: (handler) => handler({ items: [{ type: 'image/png', text: 'Schau mal' }] }),
-        load: (_, success) => void setTimeout(() => success(data)),
-      },
-    };
-    document.addEventListener('DOMContentLoaded', () =>
-      document.dispatchEvent(new Event('deviceready')),
-    );
-  }, picture('shared.png').buffer.toString('base64'));
+  await playShare(page, { loadTimes: [0] });
   await start(page, demo, 'carla', '/');
   await expect(page.getByText('Share in a chat')).toBeVisible();
   await expect(row(page, 'bis dann')).toBeVisible();
@@ -242,6 +260,39 @@ test('what another app shares joins the draft of the chat that is chosen', async
   await button(page, 'Back').click();
   await row(page, 'Sommerfest').click();
   await expect(field(page)).toHaveValue('');
+});
+
+test('a shared picture that loads slowly disturbs nobody who writes', async ({ page, demo }) => {
+  await playShare(page, { loadTimes: [0, MINUTE] });
+  await start(page, demo, 'carla', '/');
+  await expect(page.getByText('Share in a chat')).toBeVisible();
+  await row(page, 'bis dann').click();
+  await expect(button(page, 'Remove: image-1.png')).toHaveCount(1);
+  await page.keyboard.press('Escape');
+  await field(page).pressSequentially(', wie');
+
+  await page.clock.fastForward(MINUTE);
+  await expect(page.locator('zen-chat-message-input .badge')).toHaveText('2');
+  await page.keyboard.type(' schön!');
+
+  await expect(field(page)).toHaveValue('Schau mal, wie schön!');
+});
+
+test('what is shared while a post is written waits until the post is done', async ({
+  page,
+  demo,
+}) => {
+  await playShare(page, { after: MINUTE, loadTimes: [0] });
+  await start(page, demo, 'carla', '/');
+  await button(page, 'Create').click();
+  await page.getByLabel('Create title here').fill('Znüni');
+  await pollFor(page, page.getByRole('alertdialog'), MINUTE);
+  await answer(page, 'No');
+  await button(page, 'Cancel').click();
+  await answer(page, 'Yes');
+  await page.getByRole('link', { name: 'Chat' }).click();
+
+  await expect(page.getByText('Share in a chat')).toBeVisible();
 });
 
 test('three presses send a voice message', async ({ page, demo }) => {

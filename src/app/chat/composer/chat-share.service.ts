@@ -1,6 +1,6 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationStart, Router } from '@angular/router';
 import { filter, merge } from 'rxjs';
 
 import { fileFromDataUrl } from '@attachments/media/data-url';
@@ -21,17 +21,23 @@ export class ChatShareService {
 
   /** From now on, what is shared leads to the list of chats. */
   init(): void {
+    this._deviceShareService.shared$
+      .pipe(
+        filter((items) => items.some(({ text, type }) => text || type?.startsWith('image/'))),
+        takeUntilDestroyed(this._destroyRef),
+      )
+      // Not only once a picture has loaded: the user may have begun to write by then.
+      .subscribe(() => void this._router.navigateByUrl('/chat'));
     this._deviceShareService.shareItem$
       .pipe(
         filter((item) => !!item.text || isPicture(item)),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe((item) => {
-        this._items.update((items) => [...items, item]);
-        void this._router.navigateByUrl('/chat');
-      });
+      .subscribe((item) => this._items.update((items) => [...items, item]));
+    const isChat = (url: string) => url.startsWith('/chat');
     const chatsLeft$ = this._router.events.pipe(
-      filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/chat')),
+      filter((event) => event instanceof NavigationStart),
+      filter(({ url }) => isChat(this._router.url) && !isChat(url)),
     );
     merge(chatsLeft$, this._authService.logout$)
       .pipe(takeUntilDestroyed(this._destroyRef))

@@ -95,7 +95,7 @@ export class ChatMessageInputComponent {
 
   constructor() {
     showBackdrop(this.isPanelOpen, () => this.isPanelOpen.set(false));
-    this._fileDrop.dropped.subscribe((files) => void this._createFiles(files));
+    this._fileDrop.dropped.subscribe((files) => this._createFiles(files));
     // The next key must not find the sent text in the field, which is drawn anew only later.
     toObservable(this.draft)
       .pipe(
@@ -103,7 +103,13 @@ export class ChatMessageInputComponent {
         takeUntilDestroyed(),
       )
       .subscribe((text) => this._textBox()?.writeValue(text));
-    afterNextRender(() => void this._takeShared());
+    afterNextRender(() => this.isPanelOpen.set(this._takeShared()));
+    // What loads later must not disturb who is writing, nor go out with a recording.
+    afterRenderEffect(() => {
+      if (this._chatShareService.isWaiting() && !this.showRecorder()) {
+        untracked(() => this._takeShared());
+      }
+    });
     afterRenderEffect(() => {
       if (this.answered()) {
         untracked(this._textBox)?.textarea()?.nativeElement.focus({ preventScroll: true });
@@ -143,22 +149,29 @@ export class ChatMessageInputComponent {
     const files = [...(event.clipboardData?.files ?? [])];
     if (files.length) {
       event.preventDefault();
-      void this._createFiles(files);
+      this._createFiles(files);
     }
   }
 
-  private async _takeShared(): Promise<void> {
-    if (this._chatShareService.isWaiting()) {
-      const { texts, pictures } = this._chatShareService.take();
-      const message = [this.content().message, ...texts].filter(Boolean).join('\n');
-      this.draft().change({ message });
-      await this._createFiles(pictures);
-      this.isPanelOpen.set(pictures.length > 0);
+  /** Says whether there were pictures. */
+  private _takeShared(): boolean {
+    const { texts, pictures } = this._chatShareService.take();
+    const { message } = this.content();
+    // Each picture of a share may bring the same caption.
+    const added = texts.filter((text) => !message.includes(text));
+    if (added.length) {
+      this.draft().change({ message: [message, ...added].filter(Boolean).join('\n') });
     }
+    void this._addFiles(pictures);
+    return pictures.length > 0;
   }
 
-  private async _createFiles(files: readonly File[]): Promise<void> {
+  private _createFiles(files: readonly File[]): void {
     this.isPanelOpen.set(false);
+    void this._addFiles(files);
+  }
+
+  private async _addFiles(files: readonly File[]): Promise<void> {
     this.waitingAdditions.update((count) => count + 1);
     const unreadable = await addFiles(this.draft(), files);
     this.waitingAdditions.update((count) => count - 1);

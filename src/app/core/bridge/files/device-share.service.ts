@@ -1,5 +1,15 @@
 import { inject, NgZone, Service } from '@angular/core';
-import { filter, map, merge, mergeMap, Observable, Subject, takeUntil } from 'rxjs';
+import {
+  filter,
+  map,
+  merge,
+  mergeMap,
+  Observable,
+  ReplaySubject,
+  Subject,
+  takeUntil,
+  tap,
+} from 'rxjs';
 
 import { AuthService } from '../../account/auth.service';
 import { nativeBridge, SharedItem, SharePlugin } from '../native-bridge';
@@ -11,12 +21,15 @@ export class DeviceShareService {
   private readonly _authService = inject(AuthService);
   private readonly _zone = inject(NgZone);
 
+  /** What has just been shared; on `shareItem$` it comes with its data, which may take a while. */
+  readonly shared$ = new ReplaySubject<readonly SharedItem[]>(1);
   readonly shareItem$ = new Subject<SharedItem>();
 
   constructor() {
     this._shares$()
       .pipe(
         filter(() => this._authService.is_logged_in),
+        tap(({ items }) => this.shared$.next(items)),
         mergeMap(({ plugin, items }) =>
           merge(...items.map((item) => this._load$(plugin, item))).pipe(
             // What loads slowly must not reach the next user.
