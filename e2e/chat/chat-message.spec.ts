@@ -1,6 +1,9 @@
+import { AxeBuilder } from '@axe-core/playwright';
+
 import { chatStateOf } from '../../demo/chat/state.ts';
+import { settingsOf } from '../../demo/system/settings.ts';
 import { holdBack } from '../line.ts';
-import { watchLoading } from '../look.ts';
+import { settle, watchLoading } from '../look.ts';
 import { button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
@@ -36,6 +39,30 @@ test('shows all that messages carry', async ({ page, demo }) => {
   await page.keyboard.press('Escape');
   await expect(page.locator('zen-base-gallery')).toBeHidden();
 });
+
+for (const dark of [
+  ['STYLE_LOGIN_BG'],
+  ['STYLE_DIALOG_BG'],
+  ['STYLE_LOGIN_BG', 'STYLE_DIALOG_BG'],
+]) {
+  test(`can be read with a dark ${dark.join(' and ')}`, async ({ page, demo }) => {
+    dark.forEach((key) => settingsOf(demo.installation()).set(key, '#14202b'));
+    const group = groupOf(demo, 'OK <Sommerfest>');
+    const answered = say(demo, group, 'bruno', 'Wer kommt?');
+    const answer = { text: 'Ich!', answered, forms: [2] };
+    chatStateOf(demo.installation()).write(group, personOf(demo, 'anna'), answer);
+    await start(page, demo, 'anna', group);
+    await expect(bubble(page, 'Ich!')).toBeInViewport();
+    await page.evaluate(settle);
+
+    const { violations } = await new AxeBuilder({ page })
+      .setLegacyMode()
+      .include('zen-chat-message-list')
+      .withRules('color-contrast')
+      .analyze();
+    expect(violations.flatMap(({ nodes }) => nodes).map(({ html }) => html)).toEqual([]);
+  });
+}
 
 test('copies and translates a message', async ({ page, context, demo }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
