@@ -109,7 +109,9 @@ export class ListScroll {
       this.columns.set(gridTemplateColumns.split(' ').length);
       if (rowHeight !== this.rowHeight()) {
         this.rowHeight.set(rowHeight);
-        this._returnTo(this._postsAbove);
+        if (this._postsAbove) {
+          this._returnTo(this._postsAbove);
+        }
       }
     }
   }
