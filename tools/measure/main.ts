@@ -1,6 +1,7 @@
 // Measures how quick the built app is on a slow phone. Times drift with the machine, so only figures of
 // one run compare. `npm run measure -- start`, `-- lists [name]` or `-- heap` measures only that.
 import { DemoServer } from '../../demo/server.ts';
+import { measureComments } from './comments.ts';
 import { measureHeap } from './heap.ts';
 import { measureLongPages } from './long-pages.ts';
 import { Workshop } from './phone.ts';
@@ -13,6 +14,7 @@ const MEASURES: Readonly<Record<string, (workshop: Workshop) => Promise<void>>> 
   start: measureStart,
   lists: (workshop) => measureLongPages(workshop, name),
   receivers: measureReceivers,
+  comments: measureComments,
   heap: (workshop) => workshop.withPhone(measureHeap),
 };
 

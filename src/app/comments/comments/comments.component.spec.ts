@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Subject } from 'rxjs';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
@@ -165,6 +165,18 @@ describe('CommentsComponent', () => {
     await editor.whenStable();
 
     await expect.element(field).toHaveValue('Changed');
+  });
+
+  it('makes a composer for answers only where one is begun, and loses no key', async () => {
+    const { element } = await show([commentOf(1), commentOf(2), commentOf(3)]);
+    const composers = () => element.querySelectorAll('zen-base-comment-create-edit').length;
+    expect(composers()).toBe(1);
+
+    await page.getByPlaceholder('Answer').nth(1).click();
+    await userEvent.keyboard('Me too');
+
+    await expect.element(page.getByPlaceholder('Answer').nth(1)).toHaveValue('Me too');
+    expect(composers()).toBe(2);
   });
 
   it('keeps a begun answer when its comment changes', async () => {

@@ -1,4 +1,13 @@
-import { afterRenderEffect, Component, inject, input, output, untracked } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectorRef,
+  Component,
+  inject,
+  input,
+  output,
+  signal,
+  untracked,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { ProfileService } from '@core/account/profile.service';
@@ -20,6 +29,7 @@ import '../comments.texts';
   styleUrl: './comments.component.scss',
 })
 export class CommentsComponent {
+  private readonly _changeDetector = inject(ChangeDetectorRef);
   private readonly _commentService = inject(CommentService);
 
   readonly comments = input<readonly Comment[]>([]);
@@ -36,6 +46,8 @@ export class CommentsComponent {
   readonly requestCreate = output<CommentDraft>();
 
   private readonly _account = toSignal(inject(ProfileService).account$, { requireSync: true });
+  /** The comments with a composer for answers. The others have only a field, which costs little. */
+  protected readonly begunAnswers = signal<ReadonlySet<number>>(new Set());
 
   constructor() {
     // After the view, because only a comment that is shown takes a translation.
@@ -52,6 +64,13 @@ export class CommentsComponent {
       !is_deleted &&
       (this.isAbilityEdit() || owner === account.id || !!account.is_admin)
     );
+  }
+
+  /** Puts the composer in the place of the field that got the focus; at once, for the keys that follow. */
+  protected beginAnswer({ id }: Comment, thread: HTMLElement | null): void {
+    this.begunAnswers.update((ids) => new Set(ids).add(id));
+    this._changeDetector.detectChanges();
+    thread?.querySelector('textarea')?.focus();
   }
 
   private _showTranslations(translations: readonly CommentTranslationEntry[]): void {
