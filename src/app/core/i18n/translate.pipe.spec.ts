@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 
+import './texts/core.texts';
 import { TranslatePipe } from './translate.pipe';
 import { TranslateService } from './translate.service';
 

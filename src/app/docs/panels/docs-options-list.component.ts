@@ -16,7 +16,7 @@ import { Component, input } from '@angular/core';
 
     :host {
       display: block;
-      border-bottom: 1px solid #e4e4e4;
+      border-bottom: 1px solid var(--color-border);
     }
 
     .option {

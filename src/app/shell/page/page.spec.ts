@@ -12,6 +12,7 @@ import { Router, Routes } from '@angular/router';
 import { defer, NEVER, of, Subject, throwError } from 'rxjs';
 import { page, userEvent } from 'vitest/browser';
 
+import '@core/i18n/texts/core.texts';
 import { TranslateService } from '@core/i18n/translate.service';
 import { ApiService } from '@core/server/api.service';
 import { startCore } from '@testing/core-testing';

@@ -6,6 +6,7 @@ import { HeaderService } from '@shell/frame/header/header.service';
 import { NavigationComponent } from '@shell/frame/navigation/navigation.component';
 import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
+import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { HeldPageService } from '@shell/page/held-page.service';
 import { MessageService } from '@shell/page/message.service';
@@ -22,6 +23,7 @@ import { PrivacyAgreementComponent } from '../privacy-agreement/privacy-agreemen
     MessageService,
     ModalService,
     NavigationService,
+    OverlayService,
     ScrollService,
     { provide: HEADER_LAYERS, useValue: [] },
   ],

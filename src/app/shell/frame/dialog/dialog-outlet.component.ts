@@ -1,16 +1,17 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { EMPTY, filter, merge, switchMap, timer } from 'rxjs';
 
 import { DialogButton } from '../header/header.model';
 import { HeaderService } from '../header/header.service';
+import { OverlayService } from '../overlay/overlay.service';
 import { DialogComponent } from './dialog.component';
 
 const DIALOG_TIME = 3000;
 const ERROR_DIALOG_TIME = 5000;
 
-/** Drops the current message or question from the header in which it stands. */
+/** Drops the current message or question from the header in which it stands, or from the top of an overlay. */
 @Component({
   selector: 'zen-base-dialog-outlet',
   imports: [DialogComponent],
@@ -31,7 +32,13 @@ const ERROR_DIALOG_TIME = 5000;
 export class DialogOutletComponent {
   private readonly _headerService = inject(HeaderService);
 
-  protected readonly dialog = toSignal(this._headerService.dialog$);
+  readonly isOverOverlay = input(false);
+
+  private readonly _overlay = toSignal(inject(OverlayService).overlay$);
+  private readonly _dialog = toSignal(this._headerService.dialog$);
+  protected readonly dialog = computed(() =>
+    this.isOverOverlay() === !!this._overlay() ? this._dialog() : null,
+  );
   protected readonly isCovered = this._headerService.isCovered;
 
   constructor() {
