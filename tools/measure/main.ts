@@ -1,5 +1,5 @@
 // Measures how quick the built app is on a slow phone. Times drift with the machine, so only figures of
-// one run compare. `npm run measure -- start` measures only that, `-- lists chat` only one of the lists.
+// one run compare. `npm run measure -- start` measures only that, and so on for each of the names below.
 import { DemoServer } from '../../demo/server.ts';
 import { measureComments } from './comments.ts';
 import { measureHeap } from './heap.ts';
