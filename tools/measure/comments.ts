@@ -61,10 +61,8 @@ async function timeToOpen({ page, session }: Phone, { id, comments }: Post): Pro
   await page.waitForTimeout(500);
   const start = await busyTime();
   await page.evaluate((path) => (location.hash = path), `/news/detail/${id}`);
-  await page
-    .locator('zen-base-comment')
-    .nth(comments.length - 1)
-    .waitFor();
+  // The newest stands first.
+  await page.getByText(`Comment ${comments.length - 1}`, { exact: true }).waitFor();
   await page.waitForTimeout(1000);
   return (await busyTime()) - start;
 }

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Subject } from 'rxjs';
-import { page, userEvent } from 'vitest/browser';
+import { page } from 'vitest/browser';
 
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
@@ -167,16 +167,26 @@ describe('CommentsComponent', () => {
     await expect.element(field).toHaveValue('Changed');
   });
 
-  it('makes a composer for answers only where one is begun, and loses no key', async () => {
-    const { element } = await show([commentOf(1), commentOf(2), commentOf(3)]);
-    const composers = () => element.querySelectorAll('zen-base-comment-create-edit').length;
-    expect(composers()).toBe(1);
+  it('draws many comments little by little, and keeps an answer that was begun at their end', async () => {
+    const comments = Array.from({ length: 25 }, (_, id) => commentOf(id + 1));
+    const { fixture, host, element } = await show(comments);
+    host.language.set('fr');
+    host.translations.set(comments.map(({ id }) => ({ id, content: `Traduction ${id}` })));
+    const texts = () => [...element.querySelectorAll('zen-base-comment-body')];
+    await expect.poll(() => texts().length).toBe(10);
+    const answers = page.getByPlaceholder('Answer');
+    await answers.nth(9).fill('Me too');
 
-    await page.getByPlaceholder('Answer').nth(1).click();
-    await userEvent.keyboard('Me too');
+    host.comments.update((others) => [commentOf(99), ...others]);
+    await fixture.whenStable();
+    await expect.element(answers.nth(10)).toHaveValue('Me too');
 
-    await expect.element(page.getByPlaceholder('Answer').nth(1)).toHaveValue('Me too');
-    expect(composers()).toBe(2);
+    while (texts().length < 26) {
+      const { length } = texts();
+      texts().at(-1)!.scrollIntoView();
+      await expect.poll(() => texts().length).toBeGreaterThan(length);
+    }
+    expect(texts().at(-1)!.textContent).toContain('Traduction 25');
   });
 
   it('keeps a begun answer when its comment changes', async () => {

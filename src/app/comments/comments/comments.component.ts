@@ -1,22 +1,27 @@
 import {
-  afterRenderEffect,
-  ChangeDetectorRef,
   Component,
+  computed,
+  DestroyRef,
+  effect,
   inject,
   input,
+  linkedSignal,
   output,
-  signal,
   untracked,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { ListEndComponent } from '@shell/page/loading/list-end.component';
 import { CommentComponent } from '../comment/comment.component';
 import { Comment, CommentDraft, CommentTranslationEntry } from '../comment.model';
 import { CommentService } from '../comment.service';
 import { CommentCreateEditComponent } from '../comment-create-edit/comment-create-edit.component';
 import '../comments.texts';
+
+/** So many are drawn at first, and more each time their end comes near. */
+const STEP = 10;
 
 /**
  * The comments of a post or of a filled-in form, with the composers for new ones. The page that shows
@@ -24,12 +29,11 @@ import '../comments.texts';
  */
 @Component({
   selector: 'zen-base-comments',
-  imports: [CommentComponent, CommentCreateEditComponent, TranslatePipe],
+  imports: [CommentComponent, CommentCreateEditComponent, ListEndComponent, TranslatePipe],
   templateUrl: './comments.component.html',
   styleUrl: './comments.component.scss',
 })
 export class CommentsComponent {
-  private readonly _changeDetector = inject(ChangeDetectorRef);
   private readonly _commentService = inject(CommentService);
 
   readonly comments = input<readonly Comment[]>([]);
@@ -46,15 +50,28 @@ export class CommentsComponent {
   readonly requestCreate = output<CommentDraft>();
 
   private readonly _account = toSignal(inject(ProfileService).account$, { requireSync: true });
-  /** The comments with a composer for answers. The others have only a field, which costs little. */
-  protected readonly begunAnswers = signal<ReadonlySet<number>>(new Set());
+  /** Counted from the end: a new comment stands first, and must not push out one that is being answered. */
+  private readonly _undrawnCount = linkedSignal<number, number>({
+    source: () => this.comments().length,
+    computation: (count, previous) =>
+      previous?.source ? Math.min(previous.value, count) : Math.max(0, count - STEP),
+  });
+  protected readonly drawn = computed(() =>
+    this.comments().slice(0, this.comments().length - this._undrawnCount()),
+  );
 
   constructor() {
-    // After the view, because only a comment that is shown takes a translation.
-    afterRenderEffect(() => {
+    effect(() => {
       const translations = this.automatedTranslations() ?? [];
       untracked(() => this._showTranslations(translations));
     });
+    inject(DestroyRef).onDestroy(() =>
+      this.comments().forEach((comment) => this._commentService.clearTranslation(comment)),
+    );
+  }
+
+  protected drawMore(): void {
+    this._undrawnCount.update((count) => Math.max(0, count - STEP));
   }
 
   protected canEdit({ is_deleted, owner }: Comment): boolean {
@@ -66,17 +83,12 @@ export class CommentsComponent {
     );
   }
 
-  /** Puts the composer in the place of the field that got the focus; at once, for the keys that follow. */
-  protected beginAnswer({ id }: Comment, thread: HTMLElement | null): void {
-    this.begunAnswers.update((ids) => new Set(ids).add(id));
-    this._changeDetector.detectChanges();
-    thread?.querySelector('textarea')?.focus();
-  }
-
   private _showTranslations(translations: readonly CommentTranslationEntry[]): void {
     const language = this.automatedTranslationLanguage();
     if (language && this.isAutomatedTranslationActive()) {
       for (const { id, content } of translations) {
+        // Makes room for it, since the comment may be drawn later.
+        this._commentService.translation$({ id });
         this._commentService.setTranslation({ id }, { language, content });
       }
     }
