@@ -66,7 +66,9 @@ export class CommentsComponent {
       untracked(() => this._showTranslations(translations));
     });
     inject(DestroyRef).onDestroy(() =>
-      this.comments().forEach((comment) => this._commentService.clearTranslation(comment)),
+      this.automatedTranslations()?.forEach((entry) =>
+        this._commentService.clearTranslation(entry),
+      ),
     );
   }
 

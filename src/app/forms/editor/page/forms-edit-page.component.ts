@@ -5,7 +5,6 @@ import {
   ElementRef,
   inject,
   input,
-  linkedSignal,
   model,
   output,
 } from '@angular/core';
@@ -55,22 +54,23 @@ export class FormsEditPageComponent {
   /** The page with its items in the order in which they were dropped. */
   readonly requestUpdateOrder = output<FormPage>();
 
-  /** The page; for its author, who changes it, also its texts in whatever order. */
-  private readonly _translated = computed(() => {
-    const { id, items } = this.page();
-    return this.fillMode() ? id : [id, ...items.map((item) => JSON.stringify(item)).sort()].join();
-  });
+  /** In whatever order. */
+  private readonly _texts = computed(
+    () =>
+      !this.fillMode() &&
+      this.page()
+        .items.map((item) => JSON.stringify(item))
+        .sort()
+        .join(),
+  );
   protected readonly translation = new PageTranslation({
-    // Not the page's own id: new texts are translated anew, as another page is.
-    pageId: linkedSignal<unknown, number>({
-      source: this._translated,
-      computation: (_translated, previous) => (previous?.value ?? 0) + 1,
-    }),
+    pageId: () => this.page().id,
+    texts: this._texts,
     activeLanguage: () => this._formsService.activeTranslation,
     setActiveLanguage: (language) => (this._formsService.activeTranslation = language),
-    request$: (_id, language, isManual) =>
+    request$: (pageId, language, isManual) =>
       language
-        ? this._formsService.formPageTranslate$(this.form().id, this.page().id, language, isManual)
+        ? this._formsService.formPageTranslate$(this.form().id, pageId, language, isManual)
         : EMPTY,
   });
   protected readonly translatedItems = computed(

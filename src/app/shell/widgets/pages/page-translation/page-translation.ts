@@ -17,6 +17,8 @@ import { MessageService } from '../../../page/message.service';
 export interface PageTranslationSource<T> {
   /** The page that is shown, read from signals; nothing while none is to be translated. */
   pageId(): number | null | undefined;
+  /** For an author, who may change them: the page's texts. When they change, they are translated anew. */
+  texts?(): unknown;
   /** The language that carries over from page to page, which the feature holds. */
   activeLanguage(): string | null;
   setActiveLanguage(language: string | null): void;
@@ -60,7 +62,7 @@ export class PageTranslation<T = unknown> {
     const pageId = computed(() => (this.languages().length ? _source.pageId() : null));
     const automated = computed(() => (this._isAutomated() && this._automatedLanguage()) || null);
     effect(() => {
-      const [id, language] = [pageId(), automated()];
+      const [id, language] = [pageId(), automated(), _source.texts?.()] as const;
       untracked(() => this._open(id, language));
     });
     inject(DestroyRef).onDestroy(() => this._running.unsubscribe());
