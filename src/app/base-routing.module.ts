@@ -86,7 +86,7 @@ const routes: Routes = [
     { ignoreBack: true },
   ),
   guarded(RoutePaths.favorites, 0, () =>
-    import('@news-compose/favorites/favorites.component').then((file) => file.FavoritesComponent),
+    import('@news/favorites/favorites.component').then((file) => file.FavoritesComponent),
   ),
   guarded(RoutePaths.appreciations, 0, () =>
     import('@contacts/cards/appreciation-overview/appreciation-overview.component').then(
@@ -96,7 +96,7 @@ const routes: Routes = [
   guarded('', 0, newsPage),
   guarded(`${RoutePaths.newsPostDetail}/:id`, 0, newsPage),
   guarded(RoutePaths.newsPostCreate, 1, () =>
-    import('@news-compose/editor/create-post/create-post.component').then(
+    import('@news/writing/create-post/create-post.component').then(
       (file) => file.CreatePostComponent,
     ),
   ),

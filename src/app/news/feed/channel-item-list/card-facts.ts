@@ -2,8 +2,8 @@ import { computed, inject, Signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BehaviorSubject } from 'rxjs';
 
-import { Favorite } from '@news-compose/favorites/favorite.model';
-import { FavoriteService } from '@news-compose/favorites/favorite.service';
+import { Favorite } from '../../favorites/favorite.model';
+import { FavoriteService } from '../../favorites/favorite.service';
 import { NewsPost, PostTranslationTitle } from '../../news.model';
 import { NewsPostUnreadService } from '../../posts/lists/news-post-unread.service';
 import { NewsPostService } from '../../posts/news-post.service';

@@ -3,10 +3,10 @@ import { EMPTY } from 'rxjs';
 import { page } from 'vitest/browser';
 
 import { TranslateService } from '@core/i18n/translate.service';
-import { Favorite } from '@news-compose/favorites/favorite.model';
-import { FavoriteService } from '@news-compose/favorites/favorite.service';
 import { useServer } from '@testing/core-testing';
 import { newsPost } from '@testing/news-server';
+import { Favorite } from '../../favorites/favorite.model';
+import { FavoriteService } from '../../favorites/favorite.service';
 import { NewsPost, PostTranslationTitle } from '../../news.model';
 import { ListPostComponent } from './list-post.component';
 

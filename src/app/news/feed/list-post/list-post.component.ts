@@ -2,12 +2,12 @@ import { Component, computed, inject, input } from '@angular/core';
 
 import { DatePipe } from '@core/i18n/date.pipe';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { Favorite } from '@news-compose/favorites/favorite.model';
-import { FavoriteService } from '@news-compose/favorites/favorite.service';
-import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/favorite-star.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
+import { Favorite } from '../../favorites/favorite.model';
+import { FavoriteService } from '../../favorites/favorite.service';
+import { FavoriteStarComponent } from '../../favorites/favorite-star/favorite-star.component';
 import { NewsPost, PostTranslationTitle, PostVideo } from '../../news.model';
 import { colorOf } from '../../posts/post-content';
 import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';

@@ -1,9 +1,9 @@
 import { Component, computed, input, output } from '@angular/core';
 
-import { CreatePostComponent } from '@news-compose/editor/create-post/create-post.component';
-import { CreateShareComponent } from '@news-compose/editor/create-share.component';
 import { NewsPost } from '../../news.model';
 import { contentOf } from '../../posts/post-content';
+import { CreatePostComponent } from '../../writing/create-post/create-post.component';
+import { CreateShareComponent } from '../../writing/create-share.component';
 import { DetailPostReaderInfoComponent } from '../detail-post-reader-info/detail-post-reader-info.component';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 

@@ -10,20 +10,20 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
+import { CommentsComponent } from '@comments/comments/comments.component';
+import { CommentHost } from '@comments/host/comment-host';
 import { ReportData } from '@contacts/reports/report.model';
 import { ReportOptionWrapperComponent } from '@contacts/reports/report-option-wrapper/report-option-wrapper.component';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { CommentsComponent } from '@comments/comments/comments.component';
-import { CommentHost } from '@comments/host/comment-host';
-import { FavoriteService } from '@news-compose/favorites/favorite.service';
-import { FavoriteStarComponent } from '@news-compose/favorites/favorite-star/favorite-star.component';
 import { disableBodyScroll } from '@shell/touch/body-scroll-lock';
 import { smoothScrollTo } from '@shell/touch/smooth-scroll';
 import { PostMediaComponent } from '@shell/widgets/media/post-media/post-media.component';
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { ChannelPermissionService } from '../../../channels/channel-permission.service';
+import { FavoriteService } from '../../../favorites/favorite.service';
+import { FavoriteStarComponent } from '../../../favorites/favorite-star/favorite-star.component';
 import { NewsPost } from '../../../news.model';
 import { colorOf, contentOf } from '../../../posts/post-content';
 import { plainTitle, PlainTitlePipe } from '../../../posts/titles/plain-title.pipe';

@@ -4,9 +4,9 @@ import { defer, forkJoin, map, Observable } from 'rxjs';
 import { ProfileService } from '@core/account/profile.service';
 import { ApiService } from '@core/server/api.service';
 import { saysTheSame, SendOnce } from '@core/server/send-once';
-import { NewsPost } from '@news/news.model';
-import { NewsPostService } from '@news/posts/news-post.service';
-import { plainTitle } from '@news/posts/titles/plain-title.pipe';
+import { NewsPost } from '../news.model';
+import { NewsPostService } from '../posts/news-post.service';
+import { plainTitle } from '../posts/titles/plain-title.pipe';
 
 type Fields = Parameters<NewsPostService['createPostSharing$']>[1];
 

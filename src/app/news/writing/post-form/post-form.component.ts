@@ -2,8 +2,6 @@ import { Component, computed, input, model, output, signal } from '@angular/core
 import { FormsModule } from '@angular/forms';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { ListPostComponent } from '@news/feed/list-post/list-post.component';
-import { NewsChannel, NewsPost, PostSettings } from '@news/news.model';
 import { SelectFieldComponent } from '@shell/inputs/select-field/select-field.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
@@ -12,6 +10,8 @@ import { SharedAnimations } from '@shell/shared-animations';
 import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
+import { ListPostComponent } from '../../feed/list-post/list-post.component';
+import { NewsChannel, NewsPost, PostSettings } from '../../news.model';
 import { CreatePostSettingsComponent } from './create-post-settings/create-post-settings.component';
 
 /** What the server said of the fields that it refused. */

@@ -3,7 +3,7 @@ import {
   AttachmentType,
   createAttachmentGroup,
 } from '@attachments/attachment.model';
-import { NewsPost } from '@news/news.model';
+import { NewsPost } from '../news.model';
 import { PostAttachments, postBody } from './post-body';
 
 const FIELDS = {

@@ -14,12 +14,8 @@ import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 import { Observable, switchMap, tap, timer } from 'rxjs';
 
-import { CreatePostAttachementsComponent } from '@attachments/manager/create-post-attachements.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { whenUnanswered } from '@core/server/or-find';
-import { NewsChannelService } from '@news/channels/news-channel.service';
-import { CHANNEL_ALL, CHANNEL_UNPUBLISHED, NewsPost, PostSettings } from '@news/news.model';
-import { NewsPostService } from '@news/posts/news-post.service';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
@@ -28,14 +24,18 @@ import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { hideNavigation, holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { NewsChannelService } from '../../channels/news-channel.service';
+import { CHANNEL_ALL, CHANNEL_UNPUBLISHED, NewsPost, PostSettings } from '../../news.model';
+import { NewsPostService } from '../../posts/news-post.service';
+import { CreatePostAttachementsComponent } from '../create-post-attachements.component';
+import { postBody } from '../post-body';
+import { PostDelivery } from '../post-delivery';
 import {
   PostErrors,
   PostFormComponent,
   settingsIn,
   writableChannels,
-} from '../../post-form/post-form.component';
-import { postBody } from '../post-body';
-import { PostDelivery } from '../post-delivery';
+} from '../post-form/post-form.component';
 
 const DEFAULT_SETTINGS: PostSettings = {
   is_important: false,

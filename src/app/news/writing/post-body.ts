@@ -1,6 +1,6 @@
 import { AttachmentGroup, AttachmentType } from '@attachments/attachment.model';
 import { imageChanges, newFiles, removedIds } from '@attachments/manager/attachment-changes';
-import { NewsPost, PostSettings } from '@news/news.model';
+import { NewsPost, PostSettings } from '../news.model';
 
 export interface PostFields extends Partial<PostSettings> {
   readonly title: string;

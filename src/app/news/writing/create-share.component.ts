@@ -3,16 +3,16 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { switchMap, tap } from 'rxjs';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NewsChannelService } from '@news/channels/news-channel.service';
-import { NewsPost, PostSettings } from '@news/news.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
 import { Sending } from '@shell/page/sending';
 import { holdPage, showTitle } from '@shell/page/slots/page-frame';
 import { askBeforeLeaving } from '@shell/page/unsaved-work';
+import { NewsChannelService } from '../channels/news-channel.service';
+import { NewsPost, PostSettings } from '../news.model';
 import { PostDelivery } from './post-delivery';
-import { PostFormComponent, settingsIn, writableChannels } from '../post-form/post-form.component';
+import { PostFormComponent, settingsIn, writableChannels } from './post-form/post-form.component';
 
 const DEFAULT_SETTINGS: Partial<PostSettings> = {
   is_important: false,

@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NewsChannel, PostSettings } from '@news/news.model';
 import { FormBooleanInputComponent } from '@shell/inputs/form-boolean-input/form-boolean-input.component';
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
 import { MessageService } from '@shell/page/message.service';
@@ -11,6 +10,7 @@ import {
   ButtonsComponent,
   ButtonsItem,
 } from '@shell/widgets/buttons/buttons.component';
+import { NewsChannel, PostSettings } from '../../../news.model';
 import { OptionalMomentComponent, UNREADABLE } from './optional-moment.component';
 
 const NO_SETTINGS: Readonly<Record<keyof PostSettings, 0 | null>> = {

@@ -2,10 +2,10 @@ import { Component, computed, input } from '@angular/core';
 import { RouterLink } from '@angular/router';
 
 import { RoutePaths } from '@core/route-paths';
-import { NewsPost } from '@news/news.model';
-import { colorOf } from '@news/posts/post-content';
-import { PlainTitlePipe } from '@news/posts/titles/plain-title.pipe';
 import { OwnerShortInfoComponent } from '@shell/widgets/people/owner-short-info/owner-short-info.component';
+import { NewsPost } from '../../news.model';
+import { colorOf } from '../../posts/post-content';
+import { PlainTitlePipe } from '../../posts/titles/plain-title.pipe';
 
 /** A post among the favourites; a tap opens it. */
 @Component({

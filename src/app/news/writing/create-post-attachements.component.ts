@@ -1,9 +1,13 @@
 import { Component, computed, input, linkedSignal } from '@angular/core';
 
-import { NewsChannel, NewsPost, PostDocument, TitledLink } from '@news/news.model';
-import { AttachmentEntry, AttachmentType, createAttachmentGroup } from '../attachment.model';
-import { withArrived } from './attachment-changes';
-import { AttachmentsManagerComponent } from './attachments-manager/attachments-manager.component';
+import {
+  AttachmentEntry,
+  AttachmentType,
+  createAttachmentGroup,
+} from '@attachments/attachment.model';
+import { withArrived } from '@attachments/manager/attachment-changes';
+import { AttachmentsManagerComponent } from '@attachments/manager/attachments-manager/attachments-manager.component';
+import { NewsChannel, NewsPost, PostDocument, TitledLink } from '../news.model';
 
 /**
  * The attachments of the post editor, filled from the post that is edited. The editor gets it as a

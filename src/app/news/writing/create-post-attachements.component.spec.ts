@@ -2,17 +2,17 @@ import { Component, input, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { page, userEvent } from 'vitest/browser';
 
+import { AttachmentBarItem, AttachmentGroup } from '@attachments/attachment.model';
+import { AttachmentItemService } from '@attachments/attachment-item.service';
+import { imageChanges } from '@attachments/manager/attachment-changes';
 import { TranslateService } from '@core/i18n/translate.service';
-import { NewsPost } from '@news/news.model';
 import { HeaderComponent } from '@shell/frame/header/header.component';
 import { OverlayComponent } from '@shell/frame/overlay/overlay.component';
 import { startCore } from '@testing/core-testing';
 import { newsPost } from '@testing/news-server';
 import { chooseFiles, examine, heldUpright, samplePhoto } from '@testing/sample-files';
 import { samplePicture } from '@testing/sample-pictures';
-import { AttachmentBarItem, AttachmentGroup } from '../attachment.model';
-import { AttachmentItemService } from '../attachment-item.service';
-import { imageChanges } from './attachment-changes';
+import { NewsPost } from '../news.model';
 import { CreatePostAttachementsComponent } from './create-post-attachements.component';
 
 @Component({

@@ -1,4 +1,4 @@
-import { NewsPost } from '@news/news.model';
+import { NewsPost } from '../news.model';
 
 /** Something that the user has marked to find it again. */
 export interface Favorite {
