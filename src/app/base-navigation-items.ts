@@ -1,5 +1,5 @@
+import { NavigationRow } from '@core/navigation/navigation.model';
 import { RoutePaths } from '@core/route-paths';
-import { NavigationRow } from '@shell/frame/navigation/navigation.model';
 
 /** The items that every installation has. */
 export const BaseNavigationItems: NavigationRow = [

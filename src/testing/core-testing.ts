@@ -4,11 +4,11 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 
 import { CoreModule } from '@core/core.module';
+import { NAVIGATION_ITEM_LOADER } from '@core/navigation/navigation.service';
 import { ApiService } from '@core/server/api.service';
 import { EnvironmentSettings } from '@core/settings/environment.model';
 import { SETTINGS_LOADER } from '@core/settings/environment.service';
 import { LocalStore } from '@core/storage/local-store';
-import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
 
 export const API = 'https://api.example';
 

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 
 import { Account } from '@core/account/account.model';
 import { ProfileService } from '@core/account/profile.service';
+import { NAVIGATION_ITEM_LOADER } from '@core/navigation/navigation.service';
 import { NewsChannel, NewsPost } from '@news/news.model';
-import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
 import { BaseNavigationItems } from '../app/base-navigation-items';
 import { API, startCore, storeLogin } from './core-testing';
 

@@ -13,10 +13,10 @@ import {
   Type,
 } from '@angular/core';
 
-import { MODULES_LOADER } from '@shell/frame/features/modules.service';
-import { NavigationItemConfig } from '@shell/frame/navigation/navigation.model';
-import { NAVIGATION_ITEM_LOADER } from '@shell/frame/navigation/navigation.service';
 import { TranslateService } from './i18n/translate.service';
+import { MODULES_LOADER } from './modules.service';
+import { NavigationItemConfig } from './navigation/navigation.model';
+import { NAVIGATION_ITEM_LOADER } from './navigation/navigation.service';
 import { ApiBackend } from './server/api-backend';
 import { ApiRequestInterceptor } from './server/api-request.interceptor';
 import { EnvironmentSettings } from './settings/environment.model';

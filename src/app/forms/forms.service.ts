@@ -20,8 +20,8 @@ import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import {
   ChannelBadge,
   FillBadges,

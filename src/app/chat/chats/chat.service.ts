@@ -29,6 +29,7 @@ import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
 import { DeviceService } from '@core/bridge/device/device.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { acceptGone } from '@core/server/accept-gone';
 import { ApiService } from '@core/server/api.service';
 import { expectReply } from '@core/server/expect-reply';
@@ -36,7 +37,6 @@ import { isMissing } from '@core/server/is-missing';
 import { mayBeGone, orFind, orGone } from '@core/server/or-find';
 import { RequestModuleDataService } from '@shell/frame/features/request-module-data.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { MessageService } from '@shell/page/message.service';
 import {
   ChatListEntry,

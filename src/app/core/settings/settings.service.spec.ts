@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { API, startCore } from '@testing/core-testing';
+import { NavigationService } from '../navigation/navigation.service';
 import { LocalStore } from '../storage/local-store';
 import { SettingsService } from './settings.service';
 

@@ -2,8 +2,8 @@ import { DestroyRef, inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, EMPTY, filter, skip, Subject, switchMap, take, tap, timer } from 'rxjs';
 
-import { NavigationOrdering } from '@shell/frame/navigation/navigation.model';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { NavigationOrdering } from '../navigation/navigation.model';
+import { NavigationService } from '../navigation/navigation.service';
 import { Place } from '../place';
 import { RoutePaths } from '../route-paths';
 import { safeColor } from '../safety/safe-color';

@@ -3,8 +3,8 @@ import { Observable, of, Subject } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { LocalStore } from '@core/storage/local-store';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { storeLogin, useServer } from '@testing/core-testing';
 import { SAMPLE_POLL } from '@testing/sample-poll';
 import { Poll } from '../poll.model';

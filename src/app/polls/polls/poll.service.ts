@@ -17,6 +17,7 @@ import { AttachmentPickerService } from '@attachments/picker/attachment-picker.s
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { patchRecords, publishRecords } from '@core/records';
 import { ApiService } from '@core/server/api.service';
 import { expectReply, isRecord } from '@core/server/expect-reply';
@@ -25,7 +26,6 @@ import { isUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import {
   Poll,
   PollAnalyzeOverview,

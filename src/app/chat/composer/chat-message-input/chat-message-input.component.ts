@@ -20,14 +20,14 @@ import { AudioRecorderService } from '@attachments/audio/recording/audio-recorde
 import { AudioRecorderComponent } from '@attachments/audio/recording/audio-recorder-panel/audio-recorder.component';
 import { AudioRecordingFile } from '@attachments/audio/recording/audio-recording';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { FileDropDirective } from '@shell/inputs/files/file-drop.directive';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';
 import { MessageService } from '@shell/page/message.service';
 import { Question } from '@shell/page/question';
-import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { showBackdrop } from '@shell/page/slots/page-frame';
+import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { SharedAnimations } from '@shell/shared-animations';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';

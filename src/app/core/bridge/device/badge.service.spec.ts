@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { of, throwError } from 'rxjs';
 
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { storeLogin, useServer } from '@testing/core-testing';
 import { useNativeSide } from '@testing/native-side';
+import { NavigationService } from '../../navigation/navigation.service';
 import { LocalStore } from '../../storage/local-store';
 import { BadgeService } from './badge.service';
 

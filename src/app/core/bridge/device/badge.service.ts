@@ -1,8 +1,8 @@
 import { inject, Injector, NgZone, Service } from '@angular/core';
 import { debounceTime, filter, Observable, switchMap } from 'rxjs';
 
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { AuthService } from '../../account/auth.service';
+import { NavigationService } from '../../navigation/navigation.service';
 import { ApiService } from '../../server/api.service';
 import { BadgePlugin, NativeCallback, nativeBridge } from '../native-bridge';
 import { deliver, whenReady$ } from '../platform-ready';

@@ -1,10 +1,10 @@
 import { afterNextRender, Component, ElementRef, inject, viewChild } from '@angular/core';
 
+import { NavigationService } from '@core/navigation/navigation.service';
 import { HeaderComponent } from '@shell/frame/header/header.component';
-import { HEADER_LAYERS } from '@shell/frame/header/header-extras';
 import { HeaderService } from '@shell/frame/header/header.service';
+import { HEADER_LAYERS } from '@shell/frame/header/header-extras';
 import { NavigationComponent } from '@shell/frame/navigation/navigation.component';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
 import { ModalService } from '@shell/frame/overlay/modal.service';
 import { OverlayService } from '@shell/frame/overlay/overlay.service';
 import { FocusLayerDirective } from '@shell/page/focus-layer.directive';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 
 import { AuthService } from '@core/account/auth.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { idsOf, newsPost, NewsServer } from '@testing/news-server';
 import { NEWS_NAVIGATION_ITEM_ID } from '../../news.model';
 import { NewsPostUnreadService } from './news-post-unread.service';

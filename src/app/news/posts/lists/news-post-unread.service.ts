@@ -5,7 +5,7 @@ import { filter, merge, takeUntil, timer } from 'rxjs';
 import { ReportService } from '@contacts/reports/report.service';
 import { AuthService } from '@core/account/auth.service';
 import { ProfileService } from '@core/account/profile.service';
-import { NavigationService } from '@shell/frame/navigation/navigation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { NEWS_NAVIGATION_ITEM_ID, NewsPost } from '../../news.model';
 import { TabPosts } from './tab-posts';
 

@@ -1,6 +1,6 @@
 import { Type } from '@angular/core';
 
-import { NavigationItemConfig } from '../navigation/navigation.model';
+import { NavigationItemConfig } from '@core/navigation/navigation.model';
 
 /** Fetches a component when it is first needed. */
 export type ComponentLoader = () => Promise<Type<unknown>>;

@@ -17,8 +17,8 @@ import {
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { SettingsService } from '@core/settings/settings.service';
-import { NavigationService } from '../navigation/navigation.service';
 import { Feature } from './feature.model';
 
 /** Leaves the connection and the processor to the first page. */

@@ -14,8 +14,8 @@ import { filter, merge, Subject } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
 import { DeviceService } from '@core/bridge/device/device.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { dismissByBackButton } from '../../page/focus-layer.directive';
-import { NavigationService } from '../navigation/navigation.service';
 
 const MAX_STEPS = 10;
 

@@ -6,10 +6,10 @@ import { switchMap } from 'rxjs';
 
 import { DeviceService } from '@core/bridge/device/device.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { NavigationItemConfig } from '@core/navigation/navigation.model';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { cssUrl } from '@core/safety/css-url';
 import { SharedAnimations } from '../../shared-animations';
-import { NavigationItemConfig } from './navigation.model';
-import { NavigationService } from './navigation.service';
 
 // Older web views draw no masks.
 const LAST_ANDROID_WITHOUT_MASKS = 9;

@@ -3,11 +3,11 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 
 import { TranslateService } from '@core/i18n/translate.service';
+import { NavigationItemConfig } from '@core/navigation/navigation.model';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { startCore } from '@testing/core-testing';
 import { NavigationContentDirective } from '../../page/slots/navigation-content.directive';
 import { NavigationComponent } from './navigation.component';
-import { NavigationItemConfig } from './navigation.model';
-import { NavigationService } from './navigation.service';
 
 const IDS = ['news', 'chat', 'contacts', 'documents', 'forms', 'settings'];
 const ITEMS = IDS.map((id, ordering): NavigationItemConfig => ({

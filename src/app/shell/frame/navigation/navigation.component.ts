@@ -3,9 +3,9 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 
+import { NavigationItemConfig } from '@core/navigation/navigation.model';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { leftBehind$ } from '../history/left-behind';
-import { NavigationItemConfig } from './navigation.model';
-import { NavigationService } from './navigation.service';
 import { NavigationItemComponent } from './navigation-item.component';
 
 /** The bar of the features under every page. */

@@ -1,6 +1,6 @@
 import { Directive, inject } from '@angular/core';
 
-import { NavigationService } from '../../frame/navigation/navigation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { fillSlot } from './fill-slot';
 
 /** Shows the marked piece of a page in the place of the bottom navigation for as long as it exists. */

@@ -2,10 +2,10 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 
+import { NavigationService } from '@core/navigation/navigation.service';
 import { startCore } from '@testing/core-testing';
 import { HeaderComponent } from '../../frame/header/header.component';
 import { NavigationComponent } from '../../frame/navigation/navigation.component';
-import { NavigationService } from '../../frame/navigation/navigation.service';
 import { HeaderRightContentDirective } from './header-content.directives';
 import { hideNavigation, showTitle } from './page-frame';
 

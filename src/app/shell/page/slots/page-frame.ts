@@ -1,11 +1,11 @@
 import { DestroyRef, effect, inject, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 
+import { NavigationService } from '@core/navigation/navigation.service';
 import { Place } from '@core/place';
 import { SettingsService } from '@core/settings/settings.service';
 import { HeaderData } from '../../frame/header/header.model';
 import { HeaderService } from '../../frame/header/header.service';
-import { NavigationService } from '../../frame/navigation/navigation.service';
 import { ModalService } from '../../frame/overlay/modal.service';
 import { HeldPageService } from '../held-page.service';
 

@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 
-import { NavigationService } from '../../frame/navigation/navigation.service';
+import { NavigationService } from '@core/navigation/navigation.service';
 import { FocusLayerDirective } from '../../page/focus-layer.directive';
 
 /**

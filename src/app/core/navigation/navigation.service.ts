@@ -1,7 +1,7 @@
 import { inject, InjectionToken, Service, TemplateRef } from '@angular/core';
 import { BehaviorSubject, debounceTime, Observable, Subject, timer } from 'rxjs';
 
-import { Place } from '@core/place';
+import { Place } from '../place';
 import { NavigationItemConfig, NavigationOrdering, NavigationRow } from './navigation.model';
 
 /** Lists of items that stand in the bar from the start. */
