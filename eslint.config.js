@@ -46,22 +46,23 @@ export default tseslint.config(
       ],
     },
   },
-  {
-    files: ['src/app/core/**/*.ts', 'src/app/shell/**/*.ts'],
+  // The shell knows the core, and the core only itself; neither knows a feature.
+  ...Object.entries({ core: 'core', shell: 'core|shell' }).map(([folder, known]) => ({
+    files: [`src/app/${folder}/**/*.ts`],
     rules: {
       'no-restricted-imports': [
         'error',
         {
           patterns: [
             {
-              regex: '^@(?!(angular|core|shell|testing|vitest)/)',
-              message: 'The ground knows no feature; have it handed in from app.module.ts.',
+              regex: `^@(?!(angular|testing|vitest|${known})/)`,
+              message: 'The ground knows nothing above it; have it handed in from there.',
             },
           ],
         },
       ],
     },
-  },
+  })),
   {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
