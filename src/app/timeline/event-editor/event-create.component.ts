@@ -34,7 +34,7 @@ import { CreateSeriesComponent } from '../dates/create-series/create-series.comp
 import { CustomRangeInputComponent } from '../dates/custom-range-input/custom-range-input.component';
 import { isSameDay } from '../dates/days';
 import { FaultyTimeComponent } from '../dates/faulty-time.component';
-import { pageExit } from '../overview/page-exit';
+import { pageExit } from '../page-exit';
 import {
   EventCreatedUpdatedMode as Mode,
   TimelineEditState,

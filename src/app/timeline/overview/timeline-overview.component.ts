@@ -23,9 +23,9 @@ import {
   TimeslotType,
 } from '../timeline.constants';
 import { EventRecord, TimeslotRecord } from '../timeline.model';
+import { readableColorOf } from '../timelines/readable-color';
 import { TimelineService } from '../timelines/timeline.service';
 import { TimelineStateService } from '../timelines/timeline-state.service';
-import { readableColorOf } from './readable-color';
 import { TimelineTabsComponent } from './timeline-tabs.component';
 import { OverviewTimelineComponent } from './timeslot-list/overview-timeline.component';
 

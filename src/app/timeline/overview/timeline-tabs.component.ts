@@ -4,10 +4,10 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChannelBarItemComponent } from '@shell/widgets/tabs/channel-bar-item/channel-bar-item.component';
 import { ChannelBarScrollerComponent } from '@shell/widgets/tabs/channel-bar-scroller/channel-bar-scroller.component';
 import { PSEUDO_TIMELINE_ID, TimelineCategory } from '../timeline.constants';
+import { colorOf } from '../timelines/readable-color';
 import { TimelineService } from '../timelines/timeline.service';
+import { TimelineNamesPipe } from '../timelines/timeline-names.pipe';
 import { TimelineStateService } from '../timelines/timeline-state.service';
-import { colorOf } from './readable-color';
-import { TimelineNamesPipe } from './timeline-names.pipe';
 
 /** Chooses between events and resources, and among their timelines. */
 @Component({

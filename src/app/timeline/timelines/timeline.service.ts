@@ -10,7 +10,6 @@ import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
 import { startOfDay } from '../dates/days';
-import { TimelineAttachmentService } from '../overview/picker/timeline-attachment.service';
 import {
   TimelineApiBase,
   TimelineCategory,
@@ -32,6 +31,7 @@ import {
   TimeslotRecord,
 } from '../timeline.model';
 import { TIMELINE_FEATURE } from '../timeline.module';
+import { TimelineAttachmentService } from './timeline-attachment.service';
 import { TimelineStateService } from './timeline-state.service';
 import { TimeslotLoader } from './timeslot-loader';
 import { eventFormData } from './wire/form-data';

@@ -7,8 +7,8 @@ import { SearchInputComponent } from '@shell/inputs/search-input/search-input.co
 import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { Loading } from '@shell/page/loading/loading';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
-import { colorOf } from '../../overview/readable-color';
 import { TimelineRole } from '../../timeline.constants';
+import { colorOf } from '../../timelines/readable-color';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';

@@ -15,9 +15,9 @@ import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header
 import { DropdownComponent } from '@shell/widgets/menu/dropdown.component';
 import { shortMarkup } from '@shell/widgets/text/short-markup';
 import { TranslationInfoBarComponent } from '@shell/widgets/translation/translation-info-bar.component';
-import { readableColorOf } from '../../overview/readable-color';
 import { TimelineEditState, TimelineOverviewState, TimelineRole } from '../../timeline.constants';
 import { TimelineRecord, TimeslotRecord } from '../../timeline.model';
+import { readableColorOf } from '../../timelines/readable-color';
 import { addressOf, TimelineService } from '../../timelines/timeline.service';
 import { TimelineStateService, TOLD_ALREADY } from '../../timelines/timeline-state.service';
 import { ResourceBookingDetailComponent } from '../booking-detail/resource-booking-detail.component';

@@ -14,7 +14,7 @@ import { askBeforeLeaving } from '@shell/page/unsaved-work';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
 import { InfoBoxComponent } from '@shell/widgets/status/info-box/info-box.component';
-import { pageExit } from '../../overview/page-exit';
+import { pageExit } from '../../page-exit';
 import { TimelineRoutePaths } from '../../timeline.constants';
 import { OrderSetting, TimelineRecord } from '../../timeline.model';
 import { TimelineService } from '../../timelines/timeline.service';

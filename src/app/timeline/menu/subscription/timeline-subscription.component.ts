@@ -11,10 +11,10 @@ import { HeaderRightContentDirective } from '@shell/page/slots/header-content.di
 import { showTitle } from '@shell/page/slots/page-frame';
 import { HeaderCloseButtonComponent } from '@shell/widgets/buttons/header/header-close-button.component';
 import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.component';
-import { TimelineNamesPipe } from '../../overview/timeline-names.pipe';
 import { PSEUDO_TIMELINE_ID } from '../../timeline.constants';
 import { SubscriptionRecord, TimelineRecord } from '../../timeline.model';
 import { TimelineService } from '../../timelines/timeline.service';
+import { TimelineNamesPipe } from '../../timelines/timeline-names.pipe';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
 
 /** Makes, copies and ends the link with which a calendar program follows a timeline. */

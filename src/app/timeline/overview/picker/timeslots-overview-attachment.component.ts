@@ -9,9 +9,9 @@ import { Loading } from '@shell/page/loading/loading';
 import { PAGE_SIZE, PSEUDO_TIMELINE_ID } from '../../timeline.constants';
 import { TimeslotRecord } from '../../timeline.model';
 import { TimelineService } from '../../timelines/timeline.service';
+import { TimelineAttachmentService } from '../../timelines/timeline-attachment.service';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
 import { OverviewTimeslotComponent } from '../timeslot-row/overview-timeslot.component';
-import { TimelineAttachmentService } from './timeline-attachment.service';
 
 /** Chooses timeslots to attach among the coming ones of all timelines. */
 @Component({

@@ -7,11 +7,11 @@ import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { isSameDay } from '../../dates/days';
 import { TimeslotType } from '../../timeline.constants';
 import { NormalizedTimeslot, TimelineRecord } from '../../timeline.model';
+import { readableColorOf } from '../../timelines/readable-color';
 import { ResourceService } from '../../timelines/resource.service';
 import { TimelineService } from '../../timelines/timeline.service';
+import { TimelineNamesPipe } from '../../timelines/timeline-names.pipe';
 import { TimelineStateService } from '../../timelines/timeline-state.service';
-import { readableColorOf } from '../readable-color';
-import { TimelineNamesPipe } from '../timeline-names.pipe';
 
 /** The row of an event or a booking. A tap opens it, or in a picker marks it. */
 @Component({

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 
-import { TimelineRoutePaths } from '../timeline.constants';
+import { TimelineRoutePaths } from './timeline.constants';
 
 /**
  * For a part of the overview that is also a page of its own at that path: gives the way to the

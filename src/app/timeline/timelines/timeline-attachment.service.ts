@@ -2,9 +2,9 @@ import { inject, Service } from '@angular/core';
 
 import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
-import { TimelineFeatureSettings, TimeslotAttachmentType } from '../../timeline.constants';
-import { TimeslotRecord } from '../../timeline.model';
-import { TIMELINE_FEATURE } from '../../timeline.module';
+import { TimelineFeatureSettings, TimeslotAttachmentType } from '../timeline.constants';
+import { TimeslotRecord } from '../timeline.model';
+import { TIMELINE_FEATURE } from '../timeline.module';
 
 /** Offers timeslots in the attachment bars, in a build that has this switched on. */
 @Service()

@@ -1,7 +1,7 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
-import { TimelineStateService } from '../timelines/timeline-state.service';
+import { TimelineStateService } from './timeline-state.service';
 
 /** The names of the timelines that the store holds; it follows the store. */
 @Pipe({ name: 'timelineNames', pure: false })
