@@ -47,22 +47,25 @@ export default tseslint.config(
     },
   },
   // The shell knows the core, and the core only itself; neither knows a feature.
-  ...Object.entries({ core: 'core', shell: 'core|shell' }).map(([folder, known]) => ({
-    files: [`src/app/${folder}/**/*.ts`],
-    rules: {
-      'no-restricted-imports': [
-        'error',
-        {
-          patterns: [
-            {
-              regex: `^@(?!(angular|testing|vitest|${known})/)`,
-              message: 'The ground knows nothing above it; have it handed in from there.',
-            },
-          ],
-        },
-      ],
-    },
-  })),
+  ...Object.entries({ core: 'core', shell: 'core|shell' }).map(
+    /** @returns {import('typescript-eslint').ConfigWithExtends} */
+    ([folder, known]) => ({
+      files: [`src/app/${folder}/**/*.ts`],
+      rules: {
+        'no-restricted-imports': [
+          'error',
+          {
+            patterns: [
+              {
+                regex: `^@(?!(angular|testing|vitest|${known})/)`,
+                message: 'The ground knows nothing above it; have it handed in from there.',
+              },
+            ],
+          },
+        ],
+      },
+    }),
+  ),
   {
     files: ['**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
