@@ -38,7 +38,7 @@ import {
 import { FORMS_FEATURE } from './forms.module';
 import './forms.texts';
 import * as rules from './process/process-rules';
-import { TemplateRequests } from './templates/template-requests';
+import { TemplateRequests } from './records/template-requests';
 
 /** Sends the requests about templates and fills, and keeps the badges and the translated titles. */
 @Service()

@@ -7,11 +7,11 @@ import { catchError, EMPTY, filter, map, Observable, switchMap, take } from 'rxj
 import { MessageService } from '@shell/page/message.service';
 import { SharedAnimations } from '@shell/shared-animations';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
-import { FormsFormMenuExportCsvComponent } from '../export/forms-form-menu-export-csv.component';
 import { FormTemplateRow } from '../forms.model';
 import { FormsService } from '../forms.service';
 import { FormsDialogService } from '../forms-dialog.service';
-import { FormsFormMenuComponent } from '../templates/forms-form-menu.component';
+import { FormsFormMenuComponent } from '../menu/forms-form-menu.component';
+import { FormsFormMenuExportCsvComponent } from '../menu/forms-form-menu-export-csv.component';
 import { FormsChannelsComponent, OverviewState } from './channels/forms-channels.component';
 import { FormsChannelDataService, FormsRow, isFill } from './lists/forms-channel-data.service';
 

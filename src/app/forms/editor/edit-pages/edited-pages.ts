@@ -6,7 +6,7 @@ import { FormContentDraft, FormContentItem } from '@form-fields/form-field.model
 import { SendingQueue } from '@shell/page/sending-queue';
 import { FormPage } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { completePage } from '../../templates/complete-records';
+import { completePage } from '../../records/complete-records';
 
 const ORDER_STEP = 10;
 

@@ -24,8 +24,8 @@ import {
   ProcessUser,
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
+import { FormsContactPushItemComponent } from '../../process/people/forms-contact-push-item.component';
 import { userIdOf } from '../../process/process-rules';
-import { FormsContactPushItemComponent } from '../people/forms-contact-push-item.component';
 
 /** The panel in which a group of the process is created or changed. It saves by itself. */
 @Component({

@@ -5,8 +5,8 @@ import { ContactChooserComponent } from '@contacts/contact-chooser/contact-choos
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { askAfterInput } from '@shell/page/unsaved-work';
 import { ProgressButtonComponent } from '@shell/widgets/buttons/progress/progress-button.component';
-import { FormsContactPushItemComponent } from '../../editor/people/forms-contact-push-item.component';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
+import { FormsContactPushItemComponent } from '../../process/people/forms-contact-push-item.component';
 import { chosenUsersOf, userIdOf } from '../../process/process-rules';
 
 /** Lets the filler choose the people of a group, and then how each is told. For a panel. */

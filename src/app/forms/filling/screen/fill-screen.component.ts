@@ -14,9 +14,9 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { map, of, switchMap, timer } from 'rxjs';
 
-import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { CommentService } from '@comments/comment.service';
 import { CommentDialogsComponent } from '@comments/host/comment-dialogs.component';
+import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { HeaderService } from '@shell/frame/header/header.service';
 import { HeldPageService } from '@shell/page/held-page.service';
@@ -35,10 +35,6 @@ import { ButtonsComponent } from '@shell/widgets/buttons/buttons.component';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
 import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dynamic-translation-info.component';
-import { FormsEditPageComponent } from '../../editor/page/forms-edit-page.component';
-import { FormsEditProcessComponent } from '../../editor/process/forms-edit-process.component';
-import { FormsFormFillMenuComponent } from '../../export/forms-form-fill-menu.component';
-import { FormsFormMenuExportCsvComponent } from '../../export/forms-form-menu-export-csv.component';
 import {
   FormFill,
   FormsRoutes,
@@ -47,11 +43,15 @@ import {
   ReviewDecision,
 } from '../../forms.model';
 import { FormsDialogService } from '../../forms-dialog.service';
+import { FormsFormFillMenuComponent } from '../../menu/forms-form-fill-menu.component';
+import { FormsFormMenuExportCsvComponent } from '../../menu/forms-form-menu-export-csv.component';
+import { FormsEditPageComponent } from '../../page/forms-edit-page.component';
+import { FormsFormHeaderComponent } from '../../page/forms-form-header.component';
+import { hostFillComments } from '../../process/comments/fill-comments';
+import { FormsFormFillCommentsComponent } from '../../process/comments/forms-form-fill-comments.component';
 import { formFillProcessUserContextState } from '../../process/process-rules';
 import { FormsFormFillProcessViewComponent } from '../../process/process-view/forms-form-fill-process-view.component';
-import { FormsFormHeaderComponent } from '../../templates/forms-form-header.component';
-import { hostFillComments } from '../comments/fill-comments';
-import { FormsFormFillCommentsComponent } from '../comments/forms-form-fill-comments.component';
+import { FormsEditProcessComponent } from '../../process/steps/forms-edit-process.component';
 import { FormsFormFillProcessGroupCompleteComponent } from '../panels/forms-form-fill-process-group-complete.component';
 import { FormsFormFillReviewCompleteComponent } from '../panels/forms-form-fill-review-complete.component';
 import { FillAction, fillButtons } from './fill-buttons';

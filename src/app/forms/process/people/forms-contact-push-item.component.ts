@@ -6,7 +6,7 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profile-image.component';
 import { ProcessUser } from '../../forms.model';
-import { MemberService } from '../../process/member.service';
+import { MemberService } from '../member.service';
 
 /** A member of a group, and how they are told of a form that waits for them. */
 @Component({

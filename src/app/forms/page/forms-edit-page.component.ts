@@ -15,8 +15,8 @@ import { FormContentItem, FormFieldError, FormItemError } from '@form-fields/for
 import { PageItemListComponent } from '@shell/widgets/pages/page-item-list/page-item-list.component';
 import { PageTranslation } from '@shell/widgets/pages/page-translation/page-translation';
 import { PageTranslationComponent } from '@shell/widgets/pages/page-translation/page-translation.component';
-import { FormItemPlace, FormPage, FormTemplate } from '../../forms.model';
-import { FormsService } from '../../forms.service';
+import { FormItemPlace, FormPage, FormTemplate } from '../forms.model';
+import { FormsService } from '../forms.service';
 import { FormsEditPageContentListItemComponent } from './forms-edit-page-content-list-item.component';
 
 const CONTROLS = ':is(input, textarea, button):not([hidden], [tabindex="-1"])';

@@ -14,7 +14,6 @@ import { expectReply, isRecord } from '@core/server/expect-reply';
 import { orFind, orGone, whenUnanswered } from '@core/server/or-find';
 import { FormContentDraft, FormContentItem, FormFieldValues } from '@form-fields/form-field.model';
 import { withPlainLimits } from '@form-fields/typed/read-number';
-import { FillRequests } from '../filling/fill-requests';
 import {
   FormItemOrder,
   FormPage,
@@ -24,6 +23,7 @@ import {
   ProcessGroupBody,
 } from '../forms.model';
 import { completeForm, completeGroup, completePage } from './complete-records';
+import { FillRequests } from './fill-requests';
 import { FormCache } from './form-cache';
 import { INFO_LISTS, pendingForm, withoutPending } from './pending-files';
 

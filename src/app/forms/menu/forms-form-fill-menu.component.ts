@@ -8,7 +8,7 @@ import {
 } from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormFill, FormTemplate } from '../forms.model';
 import { FormsService } from '../forms.service';
-import { duplicateAction } from '../templates/duplicate-action';
+import { duplicateAction } from './duplicate-action';
 
 const POLL_INTERVAL = 2000;
 

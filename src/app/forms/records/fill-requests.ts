@@ -1,9 +1,6 @@
 import { inject } from '@angular/core';
 import { map, Observable } from 'rxjs';
 
-import { ApiService } from '@core/server/api.service';
-import { ChangeOnce } from '@core/server/change-once';
-import { expectReply, isRecord } from '@core/server/expect-reply';
 import {
   Comment,
   CommentDraft,
@@ -11,6 +8,9 @@ import {
   CommentTranslationEntry,
 } from '@comments/comment.model';
 import { CommentService } from '@comments/comment.service';
+import { ApiService } from '@core/server/api.service';
+import { ChangeOnce } from '@core/server/change-once';
+import { expectReply, isRecord } from '@core/server/expect-reply';
 import { orGone } from '@core/server/or-find';
 import {
   FillExportInfo,
@@ -22,8 +22,8 @@ import {
   ReviewDecision,
 } from '../forms.model';
 import { userIdOf } from '../process/process-rules';
-import { completeFill, completeForm } from '../templates/complete-records';
-import { ANSWER_LISTS, pendingForm, withoutPending } from '../templates/pending-files';
+import { completeFill, completeForm } from './complete-records';
+import { ANSWER_LISTS, pendingForm, withoutPending } from './pending-files';
 
 type FillId = Pick<FormFillRow, 'form' | 'id'>;
 

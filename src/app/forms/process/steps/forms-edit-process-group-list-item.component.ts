@@ -7,9 +7,9 @@ import { StateIconComponent } from '@shell/widgets/icons/state-icon/state-icon.c
 import { PersonNamePipe } from '@shell/widgets/people/person-name.pipe';
 import { FormFill, ProcessGroup, ProcessUser } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { MemberService } from '../../process/member.service';
-import { PersonNameComponent } from '../../process/person-name.component';
-import { userIdOf } from '../../process/process-rules';
+import { MemberService } from '../member.service';
+import { PersonNameComponent } from '../person-name.component';
+import { userIdOf } from '../process-rules';
 
 /** One step of the process with its members. */
 @Component({

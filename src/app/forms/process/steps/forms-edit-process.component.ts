@@ -16,7 +16,7 @@ import {
   ProcessUserContextState,
 } from '../../forms.model';
 import { FormsService } from '../../forms.service';
-import { groupsOf } from '../../process/process-rules';
+import { groupsOf } from '../process-rules';
 import { FormsEditProcessGroupListItemComponent } from './forms-edit-process-group-list-item.component';
 
 const FILLER_STATES: readonly number[] = [

@@ -6,7 +6,7 @@ import { TranslateService } from '@core/i18n/translate.service';
 import { DynamicTranslationService } from '@core/machine-translation/dynamic-translation.service';
 import { answerOf } from '@form-fields/answers';
 import { useServer } from '@testing/core-testing';
-import { FormsService } from '../../forms.service';
+import { FormsService } from '../forms.service';
 import { FormsEditPageComponent } from './forms-edit-page.component';
 
 const ITEM = { id: 3, label: 'Grund', is_required: true, content_type: 'formtext' };
