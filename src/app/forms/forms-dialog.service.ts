@@ -11,7 +11,7 @@ import { Sending } from '@shell/page/sending';
 import { Sendings } from '@shell/page/sendings';
 import { FormFill, FormFillRow, FormPage, FormTemplate, FormTemplateRow } from './forms.model';
 import { FormsService } from './forms.service';
-import { FormsChannelDataService } from './overview/lists/forms-channel-data.service';
+import { FormsChannelDataService } from './records/forms-channel-data.service';
 
 interface Action<T> {
   /** The key of the question without its common start; that of the confirmation follows from it. */

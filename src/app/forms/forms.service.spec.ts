@@ -10,8 +10,8 @@ import { FILL, FORM } from '@testing/form-records';
 import { FormTemplate } from './forms.model';
 import { FormsService } from './forms.service';
 import { FormsDialogService } from './forms-dialog.service';
-import { FormsChannelDataService } from './overview/lists/forms-channel-data.service';
-import { FormsSearchService } from './overview/lists/forms-search.service';
+import { FormsChannelDataService } from './records/forms-channel-data.service';
+import { FormsSearchService } from './records/forms-search.service';
 
 const FAILURE = { status: 500, statusText: 'Server Error' };
 

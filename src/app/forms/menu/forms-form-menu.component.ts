@@ -9,7 +9,7 @@ import {
 } from '@shell/widgets/menu/action-menu/action-menu.component';
 import { FormsRoutes, FormTemplateRow } from '../forms.model';
 import { FormsService } from '../forms.service';
-import { FormsChannelDataService } from '../overview/lists/forms-channel-data.service';
+import { FormsChannelDataService } from '../records/forms-channel-data.service';
 import { duplicateAction } from './duplicate-action';
 
 /** What can be done with a template: from the overview, or with more rights from its editor. */

@@ -1,10 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 
-import { AttachmentPickerComponent } from '@attachments/picker/attachment-picker/attachment-picker.component';
 import { AttachmentPickerService } from '@attachments/picker/attachment-picker.service';
+import { AttachmentPickerComponent } from '@attachments/picker/attachment-picker/attachment-picker.component';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
+import { FormsChannelDataService, FormsRow } from '../records/forms-channel-data.service';
 import { FormsOverviewListComponent } from './list/forms-overview-list.component';
-import { FormsChannelDataService, FormsRow } from './lists/forms-channel-data.service';
 
 /** Chooses templates to attach. Its list is its own: a search of the overview doesn't narrow it. */
 @Component({

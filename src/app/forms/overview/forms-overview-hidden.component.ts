@@ -3,8 +3,8 @@ import { Component, inject } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { showTitle } from '@shell/page/slots/page-frame';
 import { FormsRoutes } from '../forms.model';
+import { FormsChannelDataService } from '../records/forms-channel-data.service';
 import { FormsChannelsComponent } from './channels/forms-channels.component';
-import { FormsChannelDataService } from './lists/forms-channel-data.service';
 
 /** What the user has hidden. Nothing opens here; it can only be shown again. */
 @Component({

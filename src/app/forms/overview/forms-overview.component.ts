@@ -12,8 +12,8 @@ import { FormsService } from '../forms.service';
 import { FormsDialogService } from '../forms-dialog.service';
 import { FormsFormMenuComponent } from '../menu/forms-form-menu.component';
 import { FormsFormMenuExportCsvComponent } from '../menu/forms-form-menu-export-csv.component';
+import { FormsChannelDataService, FormsRow, isFill } from '../records/forms-channel-data.service';
 import { FormsChannelsComponent, OverviewState } from './channels/forms-channels.component';
-import { FormsChannelDataService, FormsRow, isFill } from './lists/forms-channel-data.service';
 
 const FAILURES: Readonly<Record<number, string>> = {
   403: 'connector_no_permission',

@@ -4,7 +4,7 @@ import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChannelBarItemComponent } from '@shell/widgets/tabs/channel-bar-item/channel-bar-item.component';
 import { ChannelBarScrollerComponent } from '@shell/widgets/tabs/channel-bar-scroller/channel-bar-scroller.component';
 import { ChannelBadge } from '../../forms.model';
-import { FormsChannelDataService } from '../lists/forms-channel-data.service';
+import { FormsChannelDataService } from '../../records/forms-channel-data.service';
 
 const TABS = [
   { channel: 'forms', key: 'templates', color: 'var(--style_news_channel_color_important)' },

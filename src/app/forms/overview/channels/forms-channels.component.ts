@@ -12,8 +12,8 @@ import { TopMenuIconComponent } from '@shell/widgets/buttons/header/top-menu-ico
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
 import { ChannelBadge, ContentContext } from '../../forms.model';
 import { FormsDialogService } from '../../forms-dialog.service';
+import { FormsChannelDataService, FormsRow } from '../../records/forms-channel-data.service';
 import { FormsOverviewListComponent } from '../list/forms-overview-list.component';
-import { FormsChannelDataService, FormsRow } from '../lists/forms-channel-data.service';
 import { FormsOverviewMenuComponent } from '../menu/forms-overview-menu.component';
 import { FormsSearchResultMessageComponent } from '../menu/forms-search-result-message.component';
 import { FormsChannelBarComponent } from './forms-channel-bar.component';

@@ -8,7 +8,7 @@ import { DynamicTranslationInfoComponent } from '@shell/widgets/translation/dyna
 import { FormChannel } from '../../forms.model';
 import { FormsService } from '../../forms.service';
 import { PersonNameComponent } from '../../process/person-name.component';
-import { FormsRow, templateIdOf } from '../lists/forms-channel-data.service';
+import { FormsRow, templateIdOf } from '../../records/forms-channel-data.service';
 import { factsOf } from './row-facts';
 
 /** One template or fill of a list. */

@@ -19,8 +19,8 @@ import { LoadStateComponent } from '@shell/page/loading/load-state.component';
 import { SharedAnimations } from '@shell/shared-animations';
 import { ContentContext, FormChannel, FormsRoutes } from '../../forms.model';
 import { FormsDialogService } from '../../forms-dialog.service';
-import { FormsChannelData } from '../lists/forms-channel-data';
-import { FormsRow, isFill } from '../lists/forms-channel-data.service';
+import { FormsChannelData } from '../../records/forms-channel-data';
+import { FormsRow, isFill } from '../../records/forms-channel-data.service';
 import { FormsOverviewListItemComponent } from './forms-overview-list-item.component';
 
 /** The rows of one tab. It scrolls by itself, and loads only while it is in view. */

@@ -1,6 +1,6 @@
 import { StateIcon } from '@shell/widgets/icons/state-icon/state-icon.component';
 import { FormChannel, FormFillRow } from '../../forms.model';
-import { FormsRow, isFill } from '../lists/forms-channel-data.service';
+import { FormsRow, isFill } from '../../records/forms-channel-data.service';
 
 export interface RowFacts {
   readonly picture: string;

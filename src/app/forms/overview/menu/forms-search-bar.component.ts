@@ -2,8 +2,8 @@ import { Component, computed, effect, inject, input, output, signal } from '@ang
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { SearchInputComponent } from '@shell/inputs/search-input/search-input.component';
-import { FormsChannelData } from '../lists/forms-channel-data';
-import { FormsChannelDataService, FormsRow } from '../lists/forms-channel-data.service';
+import { FormsChannelData } from '../../records/forms-channel-data';
+import { FormsChannelDataService, FormsRow } from '../../records/forms-channel-data.service';
 
 /** Searches the list of the open tab. */
 @Component({

@@ -1,8 +1,8 @@
 import { Component, input, output } from '@angular/core';
 
 import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
-import { FormsChannelData } from '../lists/forms-channel-data';
-import { FormsRow } from '../lists/forms-channel-data.service';
+import { FormsChannelData } from '../../records/forms-channel-data';
+import { FormsRow } from '../../records/forms-channel-data.service';
 
 /** Tells what a search has found so far, and leads back to the whole list. German in every language. */
 @Component({

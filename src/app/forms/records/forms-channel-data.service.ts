@@ -12,8 +12,8 @@ import {
   FORMS_CHANNELS,
   FORMS_FILL_CHANNELS,
   FormTemplateRow,
-} from '../../forms.model';
-import { FormsService } from '../../forms.service';
+} from '../forms.model';
+import { FormsService } from '../forms.service';
 import { FormsChannelData, PAGE_SIZE } from './forms-channel-data';
 
 export type FormsRow = FormTemplateRow | FormFillRow;
