@@ -40,6 +40,7 @@ import {
 import { DocsService } from '../docs.service';
 import { DocsFolderInfoComponent } from '../folder/info/docs-folder-info.component';
 import { DocsOverviewListComponent } from '../list/docs-overview-list.component';
+import { orderedItems, Ordering, orderingLabels, orderings } from '../list/ordering';
 import { DocsDeleteDialogComponent } from '../panels/docs-delete-dialog.component';
 import { DocsOrderingSelectionComponent } from '../panels/docs-ordering-selection.component';
 import { DocsFileInfoComponent } from '../panels/file-info/docs-file-info.component';
@@ -49,7 +50,6 @@ import { DocsSearchResultComponent } from '../search/docs-search-result.componen
 import { DocsFolderHeaderComponent } from './header/docs-folder-header.component';
 import { DocsNavigationButtonDeleteComponent } from './header/docs-navigation-button-delete.component';
 import { OpenFolder } from './open-folder';
-import { orderedItems, Ordering, orderingLabels, orderings } from './ordering';
 
 /** What hangs from the header, with what it shows. */
 type Panel =

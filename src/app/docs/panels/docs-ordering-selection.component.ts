@@ -2,7 +2,7 @@ import { Component, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { PagesPanelComponent } from '@shell/widgets/pages/pages-panel.component';
-import { Ordering, orderingLabels, orderings } from '../overview/ordering';
+import { Ordering, orderingLabels, orderings } from '../list/ordering';
 
 /** Asks by what a folder is to be sorted. */
 @Component({

@@ -10,10 +10,10 @@ import { TruncatePipe } from '@shell/widgets/text/truncate.pipe';
 import { DocsEntry, DocsFolder, entryKey, ROOT_FOLDER_ID } from '../docs.model';
 import { DocsService } from '../docs.service';
 import { FolderNamePipe } from '../list/folder-name.pipe';
+import { compareBy, orderings } from '../list/ordering';
 import { rowBlocks } from '../list/row-blocks';
 import { DocsListFileComponent } from '../list/rows/docs-list-file.component';
 import { DocsListFolderComponent } from '../list/rows/docs-list-folder.component';
-import { compareBy, orderings } from '../overview/ordering';
 
 /** No folder is shown sooner after its tap, so that a double tap doesn't land in it. */
 const CHANGE_TIME = 350;
