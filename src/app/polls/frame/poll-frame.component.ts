@@ -106,9 +106,9 @@ export class PollFrameComponent {
 
   protected delete({ id }: Poll): void {
     this._deleting.send(this._pollService.pollDelete$(id), {
-      done: async () => {
+      done: () => {
         this.deleted.emit();
-        await this._router.navigateByUrl('/polls', { replaceUrl: true });
+        void this._router.navigateByUrl('/polls', { replaceUrl: true });
         this._messageService.tell('poll_create_edit.message_poll_deleted', 'poll');
       },
     });

@@ -143,7 +143,7 @@ export class SettingsUserAccountComponent {
   private async _openAnew(): Promise<void> {
     this._forgetChanges();
     await this._router.navigateByUrl(`/${RoutePaths.refresh}`, { skipLocationChange: true });
-    await this._router.navigateByUrl(`/${RoutePaths.appSettingsUserAccount}`);
+    void this._router.navigateByUrl(`/${RoutePaths.appSettingsUserAccount}`);
     this._messageService.tell('create_post.dialog_success_edit', 'news_channel');
   }
 

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { asapScheduler, filter, observeOn, take } from 'rxjs';
+import { Router } from '@angular/router';
+import { asapScheduler, filter, merge, observeOn, take } from 'rxjs';
 
 import { TextArguments, TranslatePipe } from '@core/i18n/translate.pipe';
 import { escapeMarkup } from '@core/safety/escape-markup';
@@ -11,11 +12,12 @@ type Problem = readonly [key?: string | null, scope?: string, args?: TextArgumen
 
 /**
  * Tells the user a result or a failure in a message that closes by itself. A change of page closes
- * it, too, so what belongs to the next page is told once the navigation has ended.
+ * it, too, so a result waits until the next page is there. A failure is told at once.
  */
 @Service()
 export class MessageService {
   private readonly _headerService = inject(HeaderService);
+  private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
 
   private _isFailureShown = false;
@@ -70,18 +72,19 @@ export class MessageService {
 
   private _show(markup: string, isFailure: boolean): void {
     const { dialog$ } = this._headerService;
-    if (this._isQuestionOpen && !isFailure) {
-      // It would take the place of the question, and seem to be what came of it. A failure may matter
-      // for the answer.
-      dialog$
-        .pipe(
-          filter((dialog) => !dialog),
-          take(1),
-          observeOn(asapScheduler),
-        )
-        .subscribe(() => this._show(markup, isFailure));
-    } else {
+    // It would take the place of a question, and seem to be what came of it. A failure may matter for
+    // the answer.
+    const mustWait = () => this._isQuestionOpen || !!this._router.currentNavigation();
+    if (isFailure || !mustWait()) {
       dialog$.next(new Dialog(markup, [], true, isFailure));
+      return;
     }
+    merge(dialog$, this._router.events)
+      .pipe(
+        observeOn(asapScheduler),
+        filter(() => !mustWait()),
+        take(1),
+      )
+      .subscribe(() => this._show(markup, isFailure));
   }
 }

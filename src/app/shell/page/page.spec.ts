@@ -137,6 +137,25 @@ describe('What pages are made with', () => {
       messageService.tellProblem();
       expect(dialog?.error).toBe(true);
     });
+
+    it('tells a result on the next page, also behind a redirection, but a failure at once', async () => {
+      const router = TestBed.inject(Router);
+      router.resetConfig([
+        { path: 'next', canActivate: [() => router.parseUrl('/other')], children: [] },
+        { path: 'other', children: [] },
+      ]);
+      const messageService = TestBed.inject(MessageService);
+      const pages: (string | undefined)[] = [];
+      TestBed.inject(HeaderService).dialog$.subscribe(() => pages.push(router.url));
+
+      const hasArrived = router.navigateByUrl('/next');
+      messageService.tell('save');
+      messageService.tellProblem();
+      expect(dialog?.error).toBe(true);
+      await hasArrived;
+      await expect.poll(() => dialog?.text).toBe('Save');
+      expect(pages).toEqual(['/', '/other']);
+    });
   });
 
   describe('Searching', () => {

@@ -157,9 +157,7 @@ export class EventCreateComponent implements OnInit {
 
   /** Asks first when something would be lost. */
   requestClose(): void {
-    this._question
-      .confirmIf$(this._isUnsaved(), 'discard_changes')
-      .subscribe(() => void this._close());
+    this._question.confirmIf$(this._isUnsaved(), 'discard_changes').subscribe(() => this._close());
   }
 
   protected submit(): void {
@@ -172,7 +170,7 @@ export class EventCreateComponent implements OnInit {
         : this._timelineService.eventCreateUpdate$(form, this.loading.value());
     this.errors.set({});
     this.saving.send(request$.pipe(whenUnanswered(this._arrivedFiles$())), {
-      done: (event) => void this._finish(event),
+      done: (event) => this._finish(event),
       failed: (error) => this._showErrors(error),
     });
   }
@@ -195,10 +193,10 @@ export class EventCreateComponent implements OnInit {
     return isOpen && (this.draft.isChanged() || isSeriesChanged);
   }
 
-  private async _close(): Promise<void> {
+  private _close(): void {
     this._isClosed = true;
     this._stateService.state = TimelineOverviewState.default;
-    await this._leavePage?.();
+    void this._leavePage?.();
   }
 
   private _begin$(): Observable<EventRecord | null> {
@@ -239,7 +237,7 @@ export class EventCreateComponent implements OnInit {
     return this._seriesEditor()?.flush(start, end) ?? null;
   }
 
-  private async _finish(event: EventRecord): Promise<void> {
+  private _finish(event: EventRecord): void {
     const newMode = this.isSeries() ? Mode.serieCreated : Mode.created;
     const mode = this.timeslotEdit() ? Mode.updated : newMode;
     const outputs = {
@@ -248,7 +246,7 @@ export class EventCreateComponent implements OnInit {
       [Mode.serieCreated]: this.serieCreated,
     };
     outputs[mode].emit(event);
-    await this._close();
+    this._close();
     if (this._leavePage) {
       this._messageService.tell(SAVED_TEXTS[mode], 'timeline', [event.title]);
     }

@@ -127,7 +127,7 @@ export class TimelineOverviewComponent {
   private _followAddress$(): Observable<TimeslotRecord> {
     const { paramMap, queryParamMap } = this._route.snapshot;
     if (queryParamMap.get('query') === 'book') {
-      void this._tellBooked();
+      this._tellBooked();
     }
     const id = parseInt(paramMap.get('id') ?? '', 10);
     if (!id) {
@@ -143,8 +143,8 @@ export class TimelineOverviewComponent {
   }
 
   /** Once: the address that asks for it goes, or each way back to the page would tell it again. */
-  private async _tellBooked(): Promise<void> {
-    await this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
+  private _tellBooked(): void {
+    void this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
     this._messageService.tellText('Buchung wurde hinzugefügt');
   }
 

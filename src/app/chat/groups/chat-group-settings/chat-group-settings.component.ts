@@ -146,9 +146,9 @@ export class ChatGroupSettingsComponent {
     this._messageService.tellText(`${ids.length} ${text}`);
   }
 
-  protected async closeChat(messageKey: string): Promise<void> {
+  protected closeChat(messageKey: string): void {
     this._isClosed = true;
-    await this._router.navigateByUrl('/chat', { replaceUrl: true });
+    void this._router.navigateByUrl('/chat', { replaceUrl: true });
     this._messageService.tell(messageKey, 'chat');
   }
 }

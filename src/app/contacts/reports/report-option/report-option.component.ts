@@ -23,9 +23,6 @@ import { BlockedUserRecord, ReportData, ReportReply } from '../report.model';
 import { ReportService } from '../report.service';
 import '../report.texts';
 
-/** The question slides away before its result comes. */
-const RESULT_DELAY = 250;
-
 /** Reports an object or takes the report back, and blocks a colleague. */
 @Component({
   selector: 'zen-base-report-option',
@@ -115,12 +112,9 @@ export class ReportOptionComponent {
   private _askToReport(data: ReportData): void {
     const reportKey =
       data.object_type === 'user' ? 'question_reporting_user' : 'question_reporting';
-    const request$ = this._reportService.reportSubmit$(data).pipe(
-      tap((reply) => {
-        this._question.close();
-        this._tellSoon(resultOf(reply, data));
-      }),
-    );
+    const request$ = this._reportService
+      .reportSubmit$(data)
+      .pipe(tap((reply) => this._messageService.tell(resultOf(reply, data), 'report')));
     this._question
       .confirm$(this.isReported() ? 'question_reset' : reportKey, 'report', [data.label], {
         staysOpen: true,
@@ -130,19 +124,17 @@ export class ReportOptionComponent {
 
   private _askToBlock(data: ReportData): void {
     const name = this._personNamePipe.transform(data.user);
-    const request$ = this._reportService
-      .blockUserSubmit$(data)
-      .pipe(tap(() => this._tellSoon('question_block_user_confirm', [name])));
+    const request$ = this._reportService.blockUserSubmit$(data).pipe(
+      // Last, since the post of a blocked author closes.
+      tap({
+        complete: () => this._messageService.tell('question_block_user_confirm', 'report', [name]),
+      }),
+    );
     this._question
       .confirm$('question_block_user', 'report', [name])
       .subscribe(() =>
         this.sending.send(request$, { done: (block) => this.userBlocked.emit(block) }),
       );
-  }
-
-  /** Also when the option is gone by then, as it is with the post of a blocked author. */
-  private _tellSoon(key: string, args: readonly string[] = []): void {
-    setTimeout(() => this._messageService.tell(key, 'report', args), RESULT_DELAY);
   }
 }
 

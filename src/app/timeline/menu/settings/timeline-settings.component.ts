@@ -77,7 +77,7 @@ export class TimelineSettingsComponent {
     const request$ = this._timelineService
       .timelineOrderUpdate$(settings)
       .pipe(tap(() => this._timelineService.updateTimelines()));
-    this.saving.send(request$, { done: () => void this._finish() });
+    this.saving.send(request$, { done: () => this._finish() });
   }
 
   protected close(): void {
@@ -85,10 +85,10 @@ export class TimelineSettingsComponent {
     void this._leavePage?.();
   }
 
-  private async _finish(): Promise<void> {
+  private _finish(): void {
     this.changed.set(false);
     this.requestUpdate.emit();
-    await this._leavePage?.();
+    void this._leavePage?.();
     this._messageService.tell('order_updated', 'timeline');
   }
 

@@ -95,7 +95,7 @@ export class RecordEditor<
       this.isChoosing.set(false);
       this._question.close();
     } else {
-      void this._leave();
+      this._leave();
     }
   }
 
@@ -103,7 +103,7 @@ export class RecordEditor<
   save(request$: Observable<Stored>, kept?: (saved: Stored) => void): void {
     const key = this._isNew() ? 'timeline_created_dialog' : 'timeline_updated_dialog';
     this.saving.send(request$, {
-      done: ({ name }) => void this._finish(key, name),
+      done: ({ name }) => this._finish(key, name),
       failed: (error: unknown) => {
         if (error instanceof RolesNotSavedError) {
           const saved = error.saved as Stored;
@@ -124,7 +124,7 @@ export class RecordEditor<
     request$: Observable<unknown>,
     outcome: Pick<Outcome<unknown>, 'failed'> = {},
   ): void {
-    const done = () => void this._finish(`${this._kind.name}_deleted_dialog`, name);
+    const done = () => this._finish(`${this._kind.name}_deleted_dialog`, name);
     this._question
       .confirm$(this._kind.warning, 'timeline', [name], { staysOpen: true })
       .subscribe(() => this._deletion.send(request$, { ...outcome, done }));
@@ -149,13 +149,13 @@ export class RecordEditor<
     );
   }
 
-  private async _finish(key: string, name: string): Promise<void> {
+  private _finish(key: string, name: string): void {
     this._isFinished = true;
-    await this._leave();
+    this._leave();
     this._messageService.tell(key, 'timeline', [name]);
   }
 
-  private _leave(): Promise<boolean> {
-    return this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
+  private _leave(): void {
+    void this._router.navigateByUrl(`/${TimelineRoutePaths.timeline}`, { replaceUrl: true });
   }
 }
