@@ -1,14 +1,45 @@
+import { readdirSync, readFileSync } from 'node:fs';
+
 import { expect, type Page, type Route } from '@playwright/test';
 
+/** As it was built. */
+const APP = 'dist/app';
 const PROBE = '/media/logo.svg?probe';
 
-/** `page.route` for a page that is open already, whose next requests could still slip past it. */
+/** The files with the code that comes later and holds that text. */
+export function codeWith(text: string): RegExp {
+  const names = readdirSync(APP).filter(
+    (name) => /^chunk-.*\.js$/.test(name) && readFileSync(`${APP}/${name}`, 'utf8').includes(text),
+  );
+  expect(names, text).not.toEqual([]);
+  return new RegExp(names.join('|'));
+}
+
+/** `page.route`, also for a page that is open already, whose next requests could still slip past it. */
 export async function intercept(page: Page, ...route: Parameters<Page['route']>): Promise<void> {
   await page.route(...route);
+  if (page.url() === 'about:blank') {
+    return;
+  }
   await page.route(/\?probe$/, (probe) => probe.fulfill({ status: 204 }));
   await expect
     .poll(() => page.evaluate(async (address) => (await fetch(address)).status, PROBE))
     .toBe(204);
+}
+
+/** Nothing gets through to an address, until the function that it gives is called. */
+export async function cutLine(
+  page: Page,
+  address: string | RegExp,
+  method?: string,
+): Promise<() => void> {
+  let isCut = true;
+  await intercept(page, address, (route) =>
+    isCut && [undefined, route.request().method()].includes(method)
+      ? route.abort()
+      : route.fallback(),
+  );
+  return () => (isCut = false);
 }
 
 /** Lets the requests to an address wait, until the function that it gives is called. */

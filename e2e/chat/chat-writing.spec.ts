@@ -6,7 +6,7 @@ import { chatStateOf } from '../../demo/chat/state.ts';
 import { MINUTE } from '../../demo/frame/time.ts';
 import type { Person } from '../../demo/people.ts';
 import { chooseFiles, type ChosenFile, holdPreviews } from '../files.ts';
-import { holdBack, intercept, loseReply } from '../line.ts';
+import { holdBack, loseReplies, loseReply } from '../line.ts';
 import { answer, button, expect, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
@@ -141,7 +141,7 @@ test('a message whose reply is lost leaves the field once it shows in the chat',
   demo,
 }) => {
   await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
-  await intercept(page, '**/messages/', (route) => route.fetch().then(() => route.abort()));
+  await loseReplies(page, '**/messages/');
   await write(page, 'Tee & Kuchen\num <4> auf https://example.org/plan');
 
   await pollFor(page, bubble(page, 'Tee & Kuchen'));

@@ -1,21 +1,10 @@
-import { readdirSync, readFileSync } from 'node:fs';
+import type { Page, Request } from '@playwright/test';
 
-import type { Page, Request, Route } from '@playwright/test';
-
-import { holdBack } from '../line.ts';
+import { codeWith, cutLine, holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
 import { bubble, directChatOf, field, groupOf, pickerSearch, row, start } from './steps.ts';
 
-/** As it was built. */
-const APP = 'dist/app';
-
-/** The file with the code of the page of a chat. */
-function conversationFile(): string {
-  const names = readdirSync(APP).filter((name) => /^chunk-.*\.js$/.test(name));
-  const isMeant = (name: string) =>
-    readFileSync(`${APP}/${name}`, 'utf8').includes('zen-chat-conversation');
-  return `**/${names.find(isMeant)}`;
-}
+const conversationPage = () => codeWith('zen-chat-conversation');
 
 /** Gives the list of requests for a new chat, which grows. */
 function watchCreations(page: Page): readonly Request[] {
@@ -50,8 +39,7 @@ for (const { path, prepare, create } of [
   },
 ]) {
   test(`creates one chat by "${path}", however slowly its page comes`, async ({ page, demo }) => {
-    const { promise: released, resolve: release } = Promise.withResolvers<void>();
-    await page.route(conversationFile(), (route) => released.then(() => route.continue()));
+    const release = await holdBack(page, conversationPage());
     await start(page, demo, 'carla', `/chat/${path}`);
     await prepare(page);
     const requests = watchCreations(page);
@@ -70,19 +58,15 @@ test('creates no second group when the page of the first could not be fetched', 
   page,
   demo,
 }) => {
-  let isOffline = true;
-  const cut = (route: Route) => (isOffline ? route.abort() : route.continue());
-  await page.route(conversationFile(), cut);
+  const restoreCode = await cutLine(page, conversationPage());
   await start(page, demo, 'carla', '/chat/group-create');
   await fillGroup(page);
-  await page.route(
-    (url) => url.pathname === '/',
-    (route) => cut(route),
-  );
+  const restoreStart = await cutLine(page, '/');
   const requests = watchCreations(page);
   await button(page, 'Create').press('Enter');
   await expect(page.getByRole('alert')).toBeVisible();
-  isOffline = false;
+  restoreCode();
+  restoreStart();
   await button(page, 'Create').press('Enter');
 
   await expect(page.locator('zen-chat-header')).toBeVisible();

@@ -4,7 +4,14 @@ import { formsOf } from '../../demo/forms/state.ts';
 import { holdPreviews, picture, textFile } from '../files.ts';
 import { holdReply } from '../line.ts';
 import { answer, button, expect, look, openInEnglish, personOf, tap, test } from '../road.ts';
-import { addContent, addDraft, chooseInMenu, savePanel, tick } from './editor.ts';
+import {
+  addContent,
+  addTemplate,
+  chooseInMenu,
+  openNewTemplate,
+  savePanel,
+  tick,
+} from './editor.ts';
 import { rows, templateOf } from './steps.ts';
 
 const TITLE = 'Vans < 3.5 t & trailers';
@@ -160,7 +167,7 @@ test('an author builds a template with every kind of field and two reviews, and 
 });
 
 test('the settings keep what was chosen, also when saving fails', async ({ demo, page }) => {
-  const template = addDraft(demo);
+  const template = addTemplate(demo);
   const [bruno, carla] = [personOf(demo, 'bruno').id, personOf(demo, 'carla').id];
   template.settings = { ...template.settings, permission_edit_users: [bruno] };
   demo.addMishap({ path: 'create_data', status: 500 });
@@ -213,8 +220,7 @@ test('a refused item stays in its panel, and a block whose files failed is not m
   demo,
   page,
 }) => {
-  const template = addDraft(demo);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  const template = await openNewTemplate(page, demo);
   demo.addMishap({ path: '/pages/', status: 500 });
   await button(page, 'Page 1').click();
   await button(page, 'Refresh').click();
@@ -261,8 +267,7 @@ test('a refused item stays in its panel, and a block whose files failed is not m
 });
 
 test('a block is not saved without the photo that was just picked', async ({ demo, page }) => {
-  const template = addDraft(demo);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  const template = await openNewTemplate(page, demo);
   await button(page, 'Page 1').click();
   await addContent(page, 'Information');
   const finishPreviews = await holdPreviews(page);
@@ -278,8 +283,7 @@ test('a block is not saved without the photo that was just picked', async ({ dem
 });
 
 test('an item that is saved while an order is on its way stays', async ({ demo, page }) => {
-  const template = addDraft(demo, ['A', 'B']);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await openNewTemplate(page, demo, ['A', 'B']);
   await button(page, 'Page 1').click();
   const release = await holdReply(page, /order_update/);
   await button(page, 'Move').last().press('ArrowUp');
@@ -295,9 +299,8 @@ test('items are moved, changed and removed; an order that fails is taken back', 
   demo,
   page,
 }) => {
-  const template = addDraft(demo, ['A', 'B', 'C']);
+  const template = await openNewTemplate(page, demo, ['A', 'B', 'C']);
   const labels = () => template.pages[0]?.items.map(({ label }) => label);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
   await button(page, 'Page 1').click();
 
   await button(page, 'Move').last().press('ArrowUp');
@@ -331,7 +334,7 @@ test('an author who has everything translated sees what they change in their lan
   demo,
   page,
 }) => {
-  const template = addDraft(demo, ['A', 'B']);
+  const template = addTemplate(demo, ['A', 'B']);
   personOf(demo, 'anna').language_automated_translation = 'en';
   await openInEnglish(page, demo, 'anna', '/forms');
   await expect(rows(page).first()).toContainText('[en] Keys');
@@ -353,9 +356,8 @@ test('an author who has everything translated sees what they change in their lan
 
 for (const pointer of ['mouse', 'finger']) {
   test(`a ${pointer} drags an item to a place that was out of sight`, async ({ demo, page }) => {
-    const template = addDraft(demo, [...'ABCDEFGHIJ']);
+    const template = await openNewTemplate(page, demo, [...'ABCDEFGHIJ']);
     const labels = () => template.pages[0]?.items.map(({ label }) => label).join('');
-    await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
     await button(page, 'Page 1').click();
     const handle = button(page, 'Move').first();
     await handle.hover();

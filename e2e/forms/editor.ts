@@ -3,10 +3,10 @@ import type { Page } from '@playwright/test';
 import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { button, expect, personOf } from '../road.ts';
+import { button, expect, openInEnglish, personOf } from '../road.ts';
 
 /** An unpublished template of Anna's, with a field for each label on its one page. */
-export function addDraft(demo: DemoServer, labels: readonly string[] = []): Template {
+export function addTemplate(demo: DemoServer, labels: readonly string[] = []): Template {
   const installation = demo.installation();
   const items = labels.map((label) => ({
     id: installation.nextId(),
@@ -17,6 +17,17 @@ export function addDraft(demo: DemoServer, labels: readonly string[] = []): Temp
   }));
   const pages = [{ id: installation.nextId(), items }];
   return formsOf(installation).addTemplate(personOf(demo, 'anna'), { title: 'Keys' }, { pages });
+}
+
+/** The same, and opens its pages. */
+export async function openNewTemplate(
+  page: Page,
+  demo: DemoServer,
+  labels?: readonly string[],
+): Promise<Template> {
+  const template = addTemplate(demo, labels);
+  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  return template;
 }
 
 export async function addContent(page: Page, kind: string): Promise<void> {

@@ -13,6 +13,7 @@ import {
   expectPage,
   field,
   goOn,
+  openFill,
   openMenu,
   openRow,
   pathOf,
@@ -120,8 +121,7 @@ test('when a file fails the page stays, and the next try sends each file once', 
   demo,
 }) => {
   const fill = addDraft(demo, 'Schadenmeldung');
-  await openAs(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 3);
+  await openFill(page, demo, 'carla', fill, 3);
   await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
   await chooseFiles(button(page, 'Upload files'), textFile('offer.txt'));
   demo.addMishap({ path: 'manage_answer_file_values', delay: 1 });
@@ -152,8 +152,7 @@ test('a stored upload that nobody touches goes out with nothing pending', async 
   const images = [{ id: 900, name: 'a.svg', url: '/media/news/parcels-1.webp' }];
   const stored = { images, files: [], images_new: [{}], images_remove: [900] };
   fill.answers.set(item.id, stored);
-  await openAs(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 3);
+  await openFill(page, demo, 'carla', fill, 3);
   await expect(field(page, 'Fotos').getByRole('img')).toHaveCount(1);
   const saved = page.waitForRequest(/bulk_answer/);
   const sent = page.waitForRequest(/manage_answer_file_values/);
@@ -194,8 +193,7 @@ test('a refused answer is marked, and the way back of the browser saves the mend
 
 test('closing stays once when the answers could not be saved', async ({ page, demo }) => {
   const fill = requestIn(demo, 'draft');
-  await openAs(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1);
+  await openFill(page, demo, 'carla', fill);
   await input(page, 'Arbeitstage').fill('7');
   demo.addMishap({ path: 'bulk_answer', status: 500 });
   await close(page);
@@ -234,8 +232,7 @@ test('what a box cannot read is not saved as no answer, and a reload asks first'
   demo,
 }) => {
   const fill = requestIn(demo, 'draft');
-  await openAs(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1);
+  await openFill(page, demo, 'carla', fill);
   await input(page, 'Arbeitstage').press('End');
   await page.keyboard.type('e');
   await button(page, 'Continue').click();
@@ -256,8 +253,7 @@ test('a comma is a decimal point, and neither wheel nor arrow changes a number',
   demo,
 }) => {
   const fill = addDraft(demo, 'Schadenmeldung');
-  await openAs(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 2);
+  await openFill(page, demo, 'carla', fill, 2);
   await input(page, 'Verletzte').pressSequentially('2,5');
   const costs = input(page, 'Kosten in Franken');
   await costs.pressSequentially('250,50');

@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test';
 
 import { chooseFiles, picture } from '../files.ts';
 import { loseReply } from '../line.ts';
-import { answer, backButton, button, expect, openInEnglish, test } from '../road.ts';
-import { addContent, addDraft as addTemplate, chooseInMenu } from './editor.ts';
-import { addDraft, expectPage, field, goOn, pathOf, requestIn } from './steps.ts';
+import { answer, backButton, button, expect, test } from '../road.ts';
+import { addContent, chooseInMenu, openNewTemplate } from './editor.ts';
+import { addDraft, expectPage, field, goOn, openFill, requestIn } from './steps.ts';
 
 const MAYBE_SAVED = 'It may have been saved';
 
@@ -63,8 +63,7 @@ const STEPS: readonly Step[] = [
 for (const { step, person, state, request, take, again, shows, becomes } of STEPS) {
   test(`a form that was ${step} shows it, though the reply got lost`, async ({ page, demo }) => {
     const fill = requestIn(demo, state);
-    await openInEnglish(page, demo, person, pathOf(fill));
-    await goOn(page, 1, 2);
+    await openFill(page, demo, person, fill, 2);
     await loseReply(page, request);
     await take(page);
     await expect(page.getByText(shows)).toBeVisible();
@@ -77,8 +76,7 @@ for (const { step, person, state, request, take, again, shows, becomes } of STEP
     demo,
   }) => {
     const fill = requestIn(demo, state);
-    await openInEnglish(page, demo, person, pathOf(fill));
-    await goOn(page, 1, 2);
+    await openFill(page, demo, person, fill, 2);
     await loseReply(page, request);
     demo.addMishap({ path: `/fills/${fill.id}/`, method: 'GET', status: 503 });
     await take(page);
@@ -97,8 +95,7 @@ test('pictures that have arrived without an answer are shown, to take out the do
 }) => {
   const fill = addDraft(demo, 'Schadenmeldung');
   const pictures = field(page, 'Fotos').getByRole('img');
-  await openInEnglish(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 3);
+  await openFill(page, demo, 'carla', fill, 3);
   await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
   await loseReply(page, /manage_answer_file_values/);
   await backButton(page).click();
@@ -116,8 +113,7 @@ test('pictures that have arrived without an answer are shown, to take out the do
 
 test('a reply that is no form submits nothing', async ({ page, demo }) => {
   const fill = requestIn(demo, 'draft');
-  await openInEnglish(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 2);
+  await openFill(page, demo, 'carla', fill, 2);
   demo.addMishap({ path: '/submit', status: 200, body: { detail: 'Welcome to the hotel' } });
   await button(page, 'Submit form').click();
   await answer(page, 'Yes');
@@ -132,9 +128,8 @@ test('an author who gets no answer sees behind the panel what has arrived', asyn
   page,
   demo,
 }) => {
-  const template = addTemplate(demo);
+  const template = await openNewTemplate(page, demo);
   const told = page.getByRole('alert').filter({ hasText: MAYBE_SAVED });
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
   await button(page, 'Click here to add a review group.').click();
   await page.getByRole('radio', { name: 'Single contact' }).click();
   await loseReply(page, /process_groups\/$/);
@@ -163,8 +158,7 @@ test('what an author removes is known to be gone, though each reply got lost', a
   page,
   demo,
 }) => {
-  const template = addTemplate(demo, ['Number of the key']);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  await openNewTemplate(page, demo, ['Number of the key']);
   await button(page, 'Page 1').click();
   await loseReply(page, /content_remove\/$/);
   await button(page, 'Remove').click();

@@ -5,12 +5,13 @@ import type { DemoServer } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { holdBack } from '../line.ts';
 import { answer, button, doubleTap, expect, openInEnglish, test } from '../road.ts';
-import { addContent, addDraft as addTemplate, chooseInMenu, savePanel, tick } from './editor.ts';
+import { addContent, addTemplate, chooseInMenu, savePanel, tick } from './editor.ts';
 import {
   addDraft,
   expectPage,
   field,
   goOn,
+  openFill,
   openMenu,
   openRow,
   pathOf,
@@ -34,8 +35,7 @@ test('a double tap turns one page, marks nothing as processed and removes one st
   demo,
 }) => {
   const fill = requestIn(demo, 'approved');
-  await openInEnglish(page, demo, 'anna', pathOf(fill));
-  await goOn(page, 1);
+  await openFill(page, demo, 'anna', fill);
   await doubleTap(button(page, 'Continue'), () => expectPage(page, 2));
   await expect(button(page, 'Mark as “processed”')).toBeVisible();
   await expectPage(page, 2);
@@ -51,8 +51,7 @@ test('a double tap turns one page, marks nothing as processed and removes one st
 });
 
 test('hearts and ticks take quick taps', async ({ page, demo }) => {
-  await openInEnglish(page, demo, 'carla', pathOf(addDraft(demo, 'Schadenmeldung')));
-  await goOn(page, 1);
+  await openFill(page, demo, 'carla', addDraft(demo, 'Schadenmeldung'));
   for (const mark of [button(page, '4 / 5'), page.getByRole('checkbox', { name: 'Ware' })]) {
     const state = () => mark.evaluate((element) => element.ariaPressed ?? element.ariaChecked);
     await mark.scrollIntoViewIfNeeded();
@@ -63,8 +62,7 @@ test('hearts and ticks take quick taps', async ({ page, demo }) => {
 
 test('nothing can be typed while a form is submitted', async ({ page, demo }) => {
   const fill = requestIn(demo, 'draft');
-  await openInEnglish(page, demo, 'carla', pathOf(fill));
-  await goOn(page, 1, 2);
+  await openFill(page, demo, 'carla', fill, 2);
   const box = field(page, 'Stellvertretung').getByRole('textbox');
   const takesInput = () => box.evaluate((element) => !element.closest('[inert]'));
   await button(page, 'Submit form').click();

@@ -4,7 +4,7 @@ import type { Fill } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import type { Template } from '../../demo/forms/template.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { button, expect, personOf } from '../road.ts';
+import { button, expect, openInEnglish, personOf } from '../road.ts';
 
 export const field = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
 /** Those of the open tab. */
@@ -53,6 +53,18 @@ export async function goOn(page: Page, first: number, last = first): Promise<voi
     await button(page, 'Continue').click();
     await expectPage(page, number);
   }
+}
+
+/** Opens a form that somebody fills in or has filled in, at one of its pages. */
+export async function openFill(
+  page: Page,
+  demo: DemoServer,
+  username: string,
+  fill: Fill,
+  number = 1,
+): Promise<void> {
+  await openInEnglish(page, demo, username, pathOf(fill));
+  await goOn(page, 1, number);
 }
 
 /** The cross of the header. */

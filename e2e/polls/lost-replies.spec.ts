@@ -2,20 +2,13 @@ import type { Page } from '@playwright/test';
 
 import { itemsOf } from '../../demo/polls/poll.ts';
 import { picture } from '../files.ts';
-import { intercept, loseReply } from '../line.ts';
+import { cutLine, loseReply } from '../line.ts';
 import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
 import { chooseInMenu, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 const MAYBE_SAVED = 'It may have been saved';
 const PHOTOS = 'input[accept^="image"]';
-
-/** Nothing reaches the server until the function that it gives is called. */
-async function cutLine(page: Page, address: string): Promise<() => void> {
-  let isCut = true;
-  await intercept(page, address, (route) => (isCut ? route.abort() : route.fallback()));
-  return () => (isCut = false);
-}
 
 async function answerCanteenPoll(page: Page): Promise<void> {
   await page.getByRole('checkbox', { name: 'Rösti' }).click();

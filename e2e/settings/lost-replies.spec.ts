@@ -1,24 +1,13 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Locator } from '@playwright/test';
 
 import { pushExceptionsOf } from '../../demo/account/push-exceptions.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { holdBack, loseReply } from '../line.ts';
+import { cutLine, holdBack, loseReply } from '../line.ts';
 import { answer, button, expect, openAs, openInEnglish, personOf, test } from '../road.ts';
 
 const PROFILE = '/settings/user-account';
-
-/** Lets every request of that kind fail, until the function that it gives is called. */
-async function breakDown(page: Page, method: string, address: RegExp): Promise<() => void> {
-  let isDown = true;
-  await page.route(address, (route) =>
-    isDown && route.request().method() === method
-      ? route.fulfill({ status: 500 })
-      : route.fallback(),
-  );
-  return () => (isDown = false);
-}
 
 function absence(id: number, message: string) {
   return { id, start: `2099-01-0${id}T08:00:00Z`, end: null, message };
@@ -97,7 +86,7 @@ test('a stored absence is not denied when the list fails to load', async ({ page
   const panel = page.getByRole('dialog');
   await expect(panel.getByText('There are no absences')).toBeVisible();
   await button(page, 'Create new absence').click();
-  const repair = await breakDown(page, 'GET', /absences/);
+  const repair = await cutLine(page, /absences/, 'GET');
   await panel.getByLabel('Notification of absence').fill('In the hills');
   await button(page, 'Create').click();
 
@@ -141,7 +130,7 @@ test('a switch shows what the server has, however many of its changes fail', asy
 });
 
 test('channels that fail to load can be asked for again', async ({ page, demo }) => {
-  const repair = await breakDown(page, 'GET', /news\/channels\/$/);
+  const repair = await cutLine(page, /news\/channels\/$/);
   await openAs(page, demo, 'carla', PROFILE);
   await button(page, 'Edit exceptions').click();
 

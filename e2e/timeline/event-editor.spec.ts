@@ -1,12 +1,10 @@
-import { readdirSync, readFileSync } from 'node:fs';
-
 import type { Page } from '@playwright/test';
 
 import { dayOf, fromToday, toWall } from '../../demo/timeline/clock.ts';
 import { EMPTY_EVENT } from '../../demo/timeline/model.ts';
 import { timelineOf } from '../../demo/timeline/state.ts';
 import { chooseFiles, holdPreviews } from '../files.ts';
-import { holdBack, loseReplies, loseReply } from '../line.ts';
+import { codeWith, holdBack, loseReplies, loseReply } from '../line.ts';
 import {
   answer,
   button,
@@ -103,14 +101,7 @@ test('an event that is begun while the next page is fetched is not given up unas
   page,
   demo,
 }) => {
-  const isMeant = (name: string) =>
-    readFileSync(`dist/app/${name}`, 'utf8').includes('zen-chat-zentory-overview');
-  const code = readdirSync('dist/app').filter((name) => name.startsWith('chunk-') && isMeant(name));
-  const { promise: released, resolve: release } = Promise.withResolvers<void>();
-  await page.route(
-    ({ pathname }) => code.includes(pathname.slice(1)),
-    (route) => released.then(() => route.continue()),
-  );
+  const release = await holdBack(page, codeWith('zen-chat-zentory-overview'));
   await openAs(page, demo, 'carla', '/timeline');
   await expect(rowsOf(page, 'Inventur')).toBeVisible();
   await page.getByRole('link', { name: /^Chat/ }).click();

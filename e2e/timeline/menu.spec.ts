@@ -1,9 +1,7 @@
-import { readdirSync, readFileSync } from 'node:fs';
-
 import ICAL from 'ical.js';
 
 import { settingsOf } from '../../demo/system/settings.ts';
-import { loseReply } from '../line.ts';
+import { codeWith, holdBack, loseReply } from '../line.ts';
 import { button, chooseTab, expect, look, openAs, openInEnglish, test } from '../road.ts';
 import { openMenu, PALE, rowsOf, showCategory } from './steps.ts';
 
@@ -60,19 +58,15 @@ test('timelines are ordered and hidden', async ({ page, demo }) => {
 });
 
 test('settings that come late do not take the place of a begun event', async ({ page, demo }) => {
-  const files = readdirSync('dist/app').filter((name) => /^chunk-.*\.js$/.test(name));
-  const code = files.find((name) =>
-    /\W_settings_hint/.test(readFileSync(`dist/app/${name}`, 'utf8')),
-  );
-  const { promise: released, resolve: release } = Promise.withResolvers<void>();
-  await page.route(`**/${code}`, (route) => released.then(() => route.continue()));
+  const code = codeWith('`_settings_hint`');
+  const release = await holdBack(page, code);
   await openAs(page, demo, 'carla', '/timeline');
   await openMenu(page);
   await button(page, 'Settings').click();
   await page.keyboard.press('Escape');
   await button(page, 'Create').click();
   await page.getByLabel('Title*').fill('Ausflug');
-  const loaded = page.waitForResponse(`**/${code}`);
+  const loaded = page.waitForResponse(code);
   release();
   await (await loaded).finished();
   await page.waitForTimeout(500);

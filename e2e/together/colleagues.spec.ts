@@ -8,8 +8,8 @@ import { pollsOf } from '../../demo/polls/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { groupOf } from '../chat/steps.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { addContent, addDraft, savePanel } from '../forms/editor.ts';
-import { goOn, pathOf, requestIn, templateOf } from '../forms/steps.ts';
+import { addContent, openNewTemplate, savePanel } from '../forms/editor.ts';
+import { openFill, requestIn, templateOf } from '../forms/steps.ts';
 import { chooseInMenu, pollOf } from '../polls/steps.ts';
 import { answer, button, expect, feedOf, openInEnglish, personOf, test } from '../road.ts';
 import { timeslotsNamed } from '../timeline/steps.ts';
@@ -27,8 +27,7 @@ function informationFor(demo: DemoServer, content: string): Item {
 }
 
 async function editTemplate(page: Page, demo: DemoServer): Promise<Template> {
-  const template = addDraft(demo);
-  await openInEnglish(page, demo, 'anna', `/forms/edit_pages/${template.id}`);
+  const template = await openNewTemplate(page, demo);
   await button(page, 'Page 1').click();
   return template;
 }
@@ -38,8 +37,7 @@ test('a rejection stays to be sent when a colleague has approved the form', asyn
   demo,
 }) => {
   const fill = requestIn(demo, 'review');
-  await openInEnglish(page, demo, 'anna', pathOf(fill));
-  await goOn(page, 1, 2);
+  await openFill(page, demo, 'anna', fill, 2);
   await button(page, 'Complete review').click();
   await page.getByText('No, reject').click();
   await page.getByLabel('Reason (optional)').fill('Too late');

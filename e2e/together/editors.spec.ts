@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 
 import type { DemoServer, Mishap } from '../../demo/server.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { addContent, addDraft } from '../forms/editor.ts';
+import { addContent, addTemplate } from '../forms/editor.ts';
 import { field as formField, goOn, pathOf, requestIn } from '../forms/steps.ts';
 import { settle } from '../look.ts';
 import { answer, backButton, button, chooseTab, expect, test } from '../road.ts';
@@ -94,7 +94,7 @@ const EDITORS: readonly Editor[] = [
   },
   {
     name: 'a field of a template',
-    path: (demo) => `/forms/edit_pages/${addDraft(demo).id}`,
+    path: (demo) => `/forms/edit_pages/${addTemplate(demo).id}`,
     prepare: async (page) => {
       await tap(page, 'Page 1');
       await addContent(page, 'Fill template');
