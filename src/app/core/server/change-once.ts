@@ -3,14 +3,18 @@ import { concatMap, defer, Observable, of, tap } from 'rxjs';
 import { orFind } from './or-find';
 
 /**
- * Sends changes that mustn't be made twice. When no answer comes, it looks whether the change was made;
- * while nobody knows, whatever the user tries next in the same place begins with that look.
+ * Sends what must not be done twice, such as submitting a form or booking a van. When no answer comes,
+ * it asks the server whether it was done. If that fails, too, nobody knows: then the user's next try
+ * with the same form or van asks again before it sends anything.
  */
 export class ChangeOnce<T> {
-  /** The places of changes of which nobody knows whether they were made. */
+  /** The forms or vans of which nobody knows whether it was done. */
   private readonly _doubtful = new Set<unknown>();
 
-  /** `made$` looks for the change, and delivers null while it isn't made. It may see no more than `orFind`. */
+  /**
+   * `place` is what it is done to, such as that form. `made$` asks the server, and delivers null if it
+   * wasn't done; it may take no more for done than the one of `orFind`.
+   */
   send$(place: unknown, request$: Observable<T>, made$: Observable<T | null>): Observable<T> {
     const sent$ = request$.pipe(
       tap(() => this._doubtful.delete(place)),
@@ -19,14 +23,14 @@ export class ChangeOnce<T> {
     return this.lookFirst$(place, made$).pipe(concatMap((made) => (made ? of(made) : sent$)));
   }
 
-  /** Delivers the change if it was made without an answer; null when none is in doubt. */
+  /** Delivers what an earlier try has done without an answer; null if nothing is in doubt. */
   lookFirst$(place: unknown, made$: Observable<T | null>): Observable<T | null> {
     return defer(() => (this._doubtful.has(place) ? this._look$(place, made$) : of(null)));
   }
 
   private _look$(place: unknown, made$: Observable<T | null>): Observable<T | null> {
     return made$.pipe(
-      // In doubt from its start: the user doesn't wait for the end of a look that takes long.
+      // Marked before the server answers: the user may try again while it is still being asked.
       tap({
         subscribe: () => this._doubtful.add(place),
         next: (made) => made && this._doubtful.delete(place),

@@ -42,7 +42,8 @@ export class HistoryRoutingService {
 
   private readonly _ignoredRoutes = new Set<string>();
   private _history: readonly HistoryRoutingItem[] = [];
-  // Set while the navigation that begins goes back, so that the page it leaves is no step.
+  // The steps as they were when the user tapped "back", until the router knows the page that it leads
+  // to. The page that is left on the way back becomes no step itself.
   private _historyBeforeBack: readonly HistoryRoutingItem[] | null = null;
 
   constructor() {
@@ -66,7 +67,8 @@ export class HistoryRoutingService {
     }
     const route = item.route.startsWith('/') ? item.route : `/${item.route}`;
     const known = unique ? this._history : this._history.slice(-1);
-    // A step inside a page can't lead back to that page once it has been left.
+    // A step that the page restores itself only helps on that page. Who leaves the page needs another
+    // one that leads to it.
     const isRepeated = known.some(
       (step) => step.route === route && (item.routingDisabled || !step.routingDisabled),
     );
@@ -77,7 +79,10 @@ export class HistoryRoutingService {
     this._history = [...this._history, step].slice(-MAX_STEPS);
   }
 
-  /** After a return from a page that is no step, the last step would lead to where the user is. */
+  /**
+   * For a user who comes back from a page that is no step, such as an editor: the last step is the page
+   * that they see now, and "back" would seem to do nothing.
+   */
   dropStepTo(route: string): void {
     const last = this._history.at(-1);
     if (last?.route === route && !last.routingDisabled) {
@@ -121,11 +126,12 @@ export class HistoryRoutingService {
         route = event.urlAfterRedirects;
         this._historyBeforeBack = null;
       } else if (event instanceof NavigationCancel) {
-        // Who was asked and chose to stay has taken no step.
+        // The user was asked whether to leave, and stayed: all is as before the tap.
         if (event.code === NavigationCancellationCode.GuardRejected) {
           undo?.();
         } else if (event.code === NavigationCancellationCode.SupersededByNewNavigation) {
-          // Nor has who went elsewhere before the page had come. A back has taken its own step by now.
+          // The user has tapped on something else before the page had come, so it was never left for that
+          // page. If the second tap was "back", the step that it has taken off stays off.
           const history = this._history;
           undo?.();
           this._history = this._historyBeforeBack ? history : this._history;
@@ -134,7 +140,7 @@ export class HistoryRoutingService {
         undo?.();
         this._historyBeforeBack = null;
       } else if (event instanceof NavigationSkipped) {
-        // A way back to the page that is shown already recognises no route.
+        // "Back" has led to the page that is shown already; the router then tells of no route.
         this._historyBeforeBack = null;
       }
     });
@@ -163,7 +169,7 @@ export class HistoryRoutingService {
     if (!step.routingDisabled) {
       this._historyBeforeBack = history;
       const hash = `#${step.route}`;
-      // A page that was opened behind its address leaves the former one standing there.
+      // Some pages open without a change of the address. To set the same one again would do nothing.
       if (this._deviceService.isAndroid && location.hash !== hash) {
         location.hash = hash;
       } else {
