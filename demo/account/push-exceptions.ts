@@ -22,7 +22,7 @@ interface PushException {
   is_message_enabled: boolean;
 }
 
-/** Each with the one whose it is. */
+/** All exceptions, each with the person who has made it. */
 export const pushExceptionsOf = featureState(() => new Map<PushException, Person>());
 
 export async function pushExceptionRoutes(api: FastifyInstance): Promise<void> {

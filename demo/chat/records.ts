@@ -7,7 +7,7 @@ import type { Person } from '../people.ts';
 import { type Chat, chatStateOf, type Entry, type Message } from './state.ts';
 import { formatTime } from './time.ts';
 
-/** For whom a record is made; a request is one. */
+/** The person for whom a record is made. A request has both fields, and can be passed as it is. */
 export interface Reader {
   readonly installation: Installation;
   readonly person: Person;

@@ -173,7 +173,7 @@ test.describe('with what leaves', () => {
       await start(page, demo, 'carla', groupOf(demo, TITLE));
       const text = page.locator('[data-id] .text').last();
       await expect(text).toBeInViewport();
-      // The days rest once they were shown.
+      // From here on, the browser leaves out the days that are off the screen.
       await expect(page.locator('.day.measured').last()).toBeAttached();
 
       await tap(button(page, opener).last());

@@ -71,7 +71,7 @@ test('nothing can be typed while a form is submitted', async ({ page, demo }) =>
 
   const release = await holdBack(page, /submit\/$/);
   await answer(page, 'Yes');
-  // The question can be sent away, but not what was confirmed.
+  // "Back" closes the question, but the form is still being submitted.
   await page.getByRole('banner').getByRole('button', { name: 'Back' }).click();
   await expect(page.getByRole('alertdialog')).toBeHidden();
   expect(await takesInput()).toBe(false);
@@ -225,7 +225,7 @@ test.describe("Android's back button", () => {
 
   const expectAddress = (page: Page, end: RegExp) => expect(page).toHaveURL(end);
 
-  /** After the settings. A page that never stood would be no step of the way back. */
+  /** Comes from the settings, and waits until they are shown: else "back" wouldn't lead to them. */
   async function openForms(page: Page, demo: DemoServer, username: string): Promise<void> {
     await openInEnglish(page, demo, username, '/settings');
     await expect(page.locator('zen-base-settings')).toBeAttached();

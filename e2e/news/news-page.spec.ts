@@ -113,7 +113,8 @@ test('brings a new post within a minute, and leaves in place what one reads', as
   const list = page.locator('zen-base-channel-item-list').first();
   await list.evaluate((element) => (element.scrollTop = 400));
   const read = await page.evaluateHandle(() => document.elementFromPoint(195, 400)!);
-  // In the list, because a minute that passes in no time looks like a lost connection to the frame.
+  // Measured from the top of the list: the app takes the jump of the clock for a lost connection,
+  // and its warning moves the whole list.
   const place = async () =>
     ((await read.asElement().boundingBox())?.y ?? 0) - ((await list.boundingBox())?.y ?? 0);
   const before = await place();

@@ -113,7 +113,7 @@ test('a post is edited, moved and duplicated', async ({ page, demo }) => {
 test('a scheduled post waits among the unpublished ones', async ({ page, demo }) => {
   await begin(page, demo, 'Next year', 'anna');
   await page.getByRole('main').getByRole('button', { name: 'Settings' }).click();
-  // A date that was begun and given up stands in nobody's way.
+  // The user empties a date and then does without it: that must not keep them from saving.
   await page.getByRole('radio', { name: 'scheduled', exact: true }).click();
   await page.getByRole('group', { name: 'Important from' }).getByText('Yes').click();
   await expect(page.getByLabel('Date')).not.toHaveValue('');

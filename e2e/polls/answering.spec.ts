@@ -209,7 +209,7 @@ test('a double tap on "Continue" turns one page and submits nothing', async ({ p
   await button(page, 'Continue').click();
   await expect(page.getByText('dein schönster Moment')).toBeVisible();
 
-  // There, the last page has its own button.
+  // On the last page, "Submit the poll" lies where "Continue" was.
   await doubleTap(button(page, 'Continue'), async () => {
     await expect(page.getByText('Wie reist du an?')).toBeVisible();
     await expect(button(page, 'Submit the poll')).toBeVisible();

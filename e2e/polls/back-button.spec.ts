@@ -8,7 +8,7 @@ const DRAFT = 'Ideen für den Pausenraum';
 
 useAndroid();
 
-/** Comes to the list from the favourites, as to every page that is opened from there. */
+/** Goes from the favourites to the list, so that "back" leads from the list to them. */
 async function openList(page: Page): Promise<void> {
   await expect(page.locator('zen-base-favorites')).toBeAttached();
   await page.goto('/#/polls');

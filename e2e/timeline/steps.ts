@@ -43,7 +43,10 @@ export function resourceNamed(demo: DemoServer, name: string): Resource {
   return resource;
 }
 
-/** Leaving the other end of a range may move this one; a person sees that before they type. */
+/**
+ * The other end of the range may move this one when it loses the focus. A user sees that before
+ * they type, so this waits for a frame.
+ */
 export async function fillRangeField(field: Locator, text: string): Promise<void> {
   await field.focus();
   await field.page().evaluate(() => new Promise(requestAnimationFrame));

@@ -200,7 +200,7 @@ for (const editor of EDITORS) {
     demo.addMishap({ ...request, hangs: true });
     await saveButton.click();
     await expect(failure).toBeHidden();
-    // Given up before it has arrived, it would leave the hanging to the next try.
+    // If the app gave up before the request has reached the demo, the next try would hang instead.
     await expect.poll(() => demo.hasMishaps).toBe(false);
     await expect(async () => {
       await page.clock.fastForward(TIME_LIMIT);

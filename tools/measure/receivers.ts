@@ -13,7 +13,7 @@ export async function measureReceivers(small: Workshop): Promise<void> {
   const measure = async (few: Phone, many: Phone) => {
     await chooseAll(few);
     await chooseAll(many);
-    // In turn, so that both have the same weather.
+    // In turn, so that both are measured while the machine is equally busy.
     for (let run = 0; run < RUNS; run++) {
       runs.push({ few: await timeToTakeOver(few), many: await timeToTakeOver(many) });
     }

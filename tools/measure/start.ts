@@ -24,7 +24,7 @@ export async function measureStart(workshop: Workshop): Promise<void> {
 
   const bare = await serveBareList(workshop.demo, await workshop.address);
   const runs: { app: number; bare: number; slow: number }[] = [];
-  // In turn, so that all have the same weather.
+  // In turn, so that all are measured while the machine is equally busy.
   for (let run = 0; run < RUNS; run++) {
     runs.push({
       app: await workshop.withPhone((phone) => timeUntil(phone, TITLE, phone.open)),

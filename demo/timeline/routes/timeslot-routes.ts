@@ -120,7 +120,7 @@ export function timeslotsFor(
     .sort(byStart);
 }
 
-/** The timeslot that is named as the origin is not on the page; one that starts at its time is. */
+/** The timeslot `origin` is on no page; one that starts at `origin_datetime` counts as later. */
 function pageOf(request: FastifyRequest, query: TimeslotQuery): Timeslot[] {
   const origin = query.origin ? findTimeslot(request, READER, Number(query.origin)) : undefined;
   const time = query.origin_datetime ? Date.parse(query.origin_datetime) : fromToday(0);

@@ -86,7 +86,7 @@ export class ContactService {
       const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
       return value ? `${key}=${encodeURIComponent(text)}` : [];
     });
-    // Nobody at all may be a choice of weight, so it has to be the server's own answer.
+    // An empty list may be saved as a choice of nobody, so it must really come from the server.
     return this._apiService
       .get$(parameters.length ? `${PATH}/?${parameters.join('&')}` : PATH)
       .pipe(expectReply(Array.isArray));

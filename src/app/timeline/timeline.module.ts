@@ -47,7 +47,8 @@ const routes: Routes = [
       import('./detail/resource-detail/resource-detail.component').then(
         (file) => file.ResourceDetailComponent,
       ),
-    // Else the form from which it was opened would be a step, too, once that one is finished.
+    // The user may come from the booking form and go back to it. Otherwise the form would then stay
+    // a step, and "back" would lead to it even after the booking.
     { ignoreBack: true },
   ),
   featurePage(TIMELINE_FEATURE, 'timeline', 0, () =>

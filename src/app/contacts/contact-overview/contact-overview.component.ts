@@ -38,7 +38,7 @@ import {
   ExtendedContactFilterComponent,
 } from './extended-contact-filter/extended-contact-filter.component';
 
-/** Where the list is hidden, a shorter search that finds nobody only asks for more. */
+/** Where the list is hidden and so short a search finds nobody, the user is asked to type more. */
 const SHORT_SEARCH = 2;
 /** Blocks of a given list that are drawn at first, and more each time their end comes near. */
 const STEP = 10;
@@ -271,7 +271,8 @@ export class ContactOverviewComponent implements OnInit {
     const { contactDetailOverlay$ } = this._contactService;
     contactDetailOverlay$
       .pipe(
-        // A step in the browser's history closes the profile when the address is the next page's.
+        // A step in the browser's history closes the profile when the address is already that of
+        // the next page, which must stay.
         filter(() => location.path().startsWith(`/${RoutePaths.contactsList}`)),
         takeUntilDestroyed(),
       )

@@ -88,7 +88,7 @@ export class BookingCreateComponent {
   protected readonly shortest = SHORTEST * MINUTE;
   protected readonly animations = SharedAnimations;
 
-  /** It is booked, or comes back as it is. */
+  /** Leaving loses nothing: the booking is made, or the form will come back as it is. */
   private _isSafe = false;
 
   constructor() {
@@ -122,7 +122,7 @@ export class BookingCreateComponent {
     });
   }
 
-  /** The page comes back as it is now. */
+  /** Opens the page of a resource. When the user comes back from it, the form is as it was. */
   protected showDetail(resourceId: number): void {
     this.draft.series.set(this._range().series ?? null);
     this._stateService.bookingDraft = this.draft;
@@ -153,7 +153,7 @@ export class BookingCreateComponent {
 
   private _isUnsaved(): boolean {
     this._rangeInput().flush();
-    // What was sent in part has a question of its own.
+    // If some dates of a series were taken, the infobox asks what becomes of the others.
     return !this._isSafe && !this.failedBooking() && this.draft.isChanged();
   }
 

@@ -31,7 +31,7 @@ export class BookingDraft {
     this.isSeries.set(isOn);
   }
 
-  /** Each is replaced by an edit. */
+  /** An edit never changes one of these in place, so `!==` finds every edit. */
   private _values(): readonly unknown[] {
     return [this.start(), this.end(), this.isSeries(), this.selectedIds()];
   }

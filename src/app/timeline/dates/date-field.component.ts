@@ -36,8 +36,8 @@ export class DateFieldComponent {
 
   private readonly _input = viewChild.required(DateTimeInputComponent);
   readonly isComplete = computed(() => this._input().isComplete());
-  // The input reads back what it is given, and would report lost seconds, or the other of the two
-  // hours that have one name when the clocks go back, as a change.
+  // The date as the fields of the input can show it. Otherwise the input would report a change that
+  // nobody made: they have no seconds, and of an hour that comes twice they know only one.
   protected readonly shown = computed(() =>
     readDate(dayText(this.value()), TimeOfDay.TimeFromDate(this.value()).toString()),
   );
@@ -45,7 +45,8 @@ export class DateFieldComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const leave = ({ relatedTarget }: FocusEvent) => {
-      // Without a next element the field may be leaving the page, and the pause will do.
+      // When nothing else takes the focus, the field may be disappearing. If it stays, the edit is
+      // reported after the pause.
       if (relatedTarget && !element.contains(relatedTarget as Node)) {
         this.flush();
       }

@@ -3,7 +3,7 @@ import { Component } from '@angular/core';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import '../timeline.texts';
 
-/** Says that a date or a time is missing, or none. */
+/** Tells the user that a date or a time is missing or wrong. */
 @Component({
   selector: 'zen-timeline-faulty-time',
   imports: [TranslatePipe],

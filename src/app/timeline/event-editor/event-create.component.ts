@@ -123,7 +123,7 @@ export class EventCreateComponent implements OnInit {
   );
   protected readonly errors = signal<{ title?: string; timelines?: string }>({});
   protected readonly saving = new Sending();
-  /** What would be saved isn't whole. */
+  /** Something isn't in the event yet, such as a photo that is being prepared. */
   protected readonly isPaused = toSignal(inject(NavigationService).contentsPaused$, {
     requireSync: true,
   });
@@ -175,7 +175,7 @@ export class EventCreateComponent implements OnInit {
     });
   }
 
-  /** Shows them beside those that would be sent again. */
+  /** After a save without an answer: shows what has arrived beside what the next try would send. */
   private _arrivedFiles$(): Observable<unknown> {
     const edited = this.loading.value();
     return edited
@@ -228,7 +228,10 @@ export class EventCreateComponent implements OnInit {
     }
   }
 
-  /** Null where there never was a series, and none at all where it was taken away. */
+  /**
+   * Null if neither the event nor the user has made it a series. Undefined, and so not sent, for a
+   * single occurrence and after a "No" of the user.
+   */
   private _series(): SeriesRecord | null | undefined {
     if (this.isSingleSeriesItemEdit() || this.isSeries() === false) {
       return undefined;

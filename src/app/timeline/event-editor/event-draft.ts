@@ -85,7 +85,7 @@ export class EventDraft {
     };
   }
 
-  /** Each is replaced by an edit. */
+  /** An edit never changes one of these in place, so `!==` finds every edit. */
   private _values(): readonly unknown[] {
     return [this.data(), this.occurrence.range(), ...this.attachments.groups()];
   }

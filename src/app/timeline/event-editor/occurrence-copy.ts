@@ -44,7 +44,7 @@ export class OccurrenceCopy {
           sendAlone(this._timelineService.timeslotDelete$(original));
         },
         error: (error) => {
-          // It may be what the user has saved.
+          // The editor is closed, and the copy may have been saved all the same: it must stay.
           if (isUnanswered(error) && this._destroyRef.destroyed) {
             this._unsaved = null;
           }

@@ -112,8 +112,8 @@ export class TimelineStateEntry {
   }
 
   /**
-   * After a change that may reach far, only the first page stays, and comes again. Where it doesn't
-   * cover the time, the list begins on that day instead.
+   * For a change that may concern many timeslots, as of a series: only the first page stays, and is
+   * loaded anew. If `time` isn't on it, the list begins on that day instead.
    */
   renew(time: Date): TimelineStateEntry {
     const from = this.firstDay ?? startOfDay();

@@ -167,7 +167,8 @@ export class TimelineStateService {
   /** Tells a text, or what the server said of a failure. */
   errorNotification(error: unknown): void {
     const text = errorText(error, this._translatePipe);
-    // A frame later, so that it outlasts the closing of a question and any vaguer message.
+    // A frame later, so that it takes the place of the general words with which `Sending` tells the
+    // failure of a page that the user has left.
     requestAnimationFrame(() =>
       isUnanswered(error)
         ? this._messageService.tellFailure(error)

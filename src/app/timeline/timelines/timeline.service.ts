@@ -88,7 +88,7 @@ export class TimelineService {
       .pipe(tap((timelines) => this._store.setTimelines(timelines)));
   }
 
-  /** For those who can do with the timelines that are held. */
+  /** For callers who don't wait for it: if it fails, the timelines stay as they are. */
   updateTimelines(): void {
     this.loadTimelines$()
       .pipe(catchError(() => EMPTY))

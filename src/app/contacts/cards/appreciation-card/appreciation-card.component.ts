@@ -20,7 +20,7 @@ export class AppreciationCardComponent {
 
   protected readonly picture = computed(() => pictureOf(this.item()));
   protected readonly isBackWanted = signal(false);
-  /** Follows while the card stands edge-on. */
+  /** Changes halfway through the turn, when the card is seen edge-on. */
   protected readonly showMessage = signal(false);
 
   private readonly _turns$ = new Subject<void>();

@@ -125,7 +125,7 @@ export class ReportOptionComponent {
   private _askToBlock(data: ReportData): void {
     const name = this._personNamePipe.transform(data.user);
     const request$ = this._reportService.blockUserSubmit$(data).pipe(
-      // Last, since the post of a blocked author closes.
+      // Told last: the post of a blocked author is closing by then, and the message waits for that.
       tap({
         complete: () => this._messageService.tell('question_block_user_confirm', 'report', [name]),
       }),

@@ -25,12 +25,12 @@ export function overlaps(one: Period, other: Period): boolean {
 export class CalendarWindow implements Period {
   readonly start: number;
   readonly end: number;
-  /** All that counts: a range of nearly a day may end after the window. */
+  /** The window and all of the wanted range, which may end after it when it lasts nearly a day. */
   readonly reach: Period;
 
   constructor(readonly wanted: Period) {
     const centred = (wanted.start + wanted.end - DAY) / 2;
-    // Not through `setMinutes`, which takes the first of two hours that have one name.
+    // When the clocks go back, an hour comes twice. `setMinutes` would always take the first one.
     this.start = (Math.floor(centred / MINUTE) - new Date(centred).getMinutes()) * MINUTE;
     this.end = this.start + DAY;
     this.reach = { start: this.start, end: Math.max(this.end, wanted.end) };

@@ -95,7 +95,8 @@ export class CreateSeriesComponent {
   protected changeEnd(enddate: Date): void {
     const before = this.series().enddate;
     this.rule.update((rule) => ({ ...rule, enddate }));
-    // A date that is corrected to the former one would stay in the field as it was typed.
+    // If the typed date was corrected to the former one, `enddate` is the same as before, and the
+    // field would go on showing what was typed.
     if (isSameDay(before, this.series().enddate) && !isSameDay(before, enddate)) {
       this.endFieldKeys.set([Symbol()]);
     }

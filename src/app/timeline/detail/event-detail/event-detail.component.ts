@@ -35,7 +35,7 @@ import { attachmentListsOf, EventAttachmentsComponent } from './event-attachment
 import { EventParticipationComponent, ParticipantList } from './event-participation.component';
 
 const VIDEO_REFRESH_TIME = 5000;
-/** The directory tells nobody when it can't be fetched. */
+/** How long to wait for the directory, whose stream stays silent when it can't be fetched. */
 const DIRECTORY_TIME = 30_000;
 const TOO_MANY_REQUESTS = 429;
 

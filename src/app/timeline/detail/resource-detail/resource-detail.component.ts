@@ -54,7 +54,8 @@ export class ResourceDetailComponent {
 
   protected close(): void {
     if (this._stateService.prevState === TimelineOverviewState.createBooking) {
-      // Not forward, or the form would stand twice in the browser's history, and once after its end.
+      // Back to the booking form. A way forward would put it into the browser's history twice, and
+      // one of the two would still be there after the booking.
       this._location.back();
     } else {
       void this._router.navigate(['/', TimelineRoutePaths.timeline]);

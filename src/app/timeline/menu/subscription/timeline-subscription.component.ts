@@ -85,7 +85,7 @@ export class TimelineSubscriptionComponent implements OnInit {
   }
 }
 
-/** Any refusal does; a lost connection or a broken server says nothing about the link. */
+/** Every refusal means that there is no link. A lost connection or a broken server doesn't. */
 function meansNoLink({ status }: HttpErrorResponse): boolean {
   return status >= 400 && status < 500;
 }

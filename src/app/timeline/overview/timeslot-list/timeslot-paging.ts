@@ -18,7 +18,10 @@ export class TimeslotPaging {
   readonly isLoadingOlder = signal(false);
 
   private _lastQuery: TimeslotQuery = {};
-  /** The end was reached while a page was loading, which may not move it. */
+  /**
+   * The user has reached the end of the list while a page was loading. If that adds no rows, the
+   * end isn't reported again, so the next page is loaded right after it.
+   */
   private _isNewerWanted = false;
 
   constructor(private readonly _entry: Signal<TimelineStateEntry>) {}
@@ -58,7 +61,7 @@ export class TimeslotPaging {
     this._isNewerWanted = false;
     this.status.set('loading');
     this._request({ direction: TimeslotDirection.future, ...query }).then(
-      // A list whose turn never came asks again when it is shown next.
+      // No page comes when the user has gone to another list. This one asks again when it is shown.
       (page) => page && this._end(query, 'ready'),
       () => this._end(query, 'failed'),
     );
@@ -87,7 +90,8 @@ export class TimeslotPaging {
       if (!origin || (error as HttpErrorResponse).status !== 404) {
         throw error;
       }
-      // A colleague has deleted it. Its time leads on, and brings again what begins with it.
+      // A colleague has deleted the timeslot from which the page leads on. So the page is asked for
+      // by that one's time, and also brings what begins at the same moment.
       this._store.removeTimeslots([origin.id]);
       const time = origin.start.getTime() + Number(query.direction === TimeslotDirection.past);
       const origin_datetime = new Date(time).toISOString();

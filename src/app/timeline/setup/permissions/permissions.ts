@@ -65,8 +65,8 @@ export function rolesOf({ option, roleConnections }: Permissions): readonly Role
 }
 
 /**
- * Those who stay keep their role and place, and the new ones follow. So does somebody stay whom the
- * directory doesn't know, because the picker could not show them.
+ * The roles after the user has picked `contacts`. Who had one keeps it and their place, new people
+ * follow. Whom the directory doesn't know stays, too, because the picker could not show them.
  */
 export function withContacts(
   connections: readonly RoleConnection[],

@@ -81,7 +81,7 @@ export class ResourceCreateEditComponent {
     this.editor.delete(resource, request$, { failed: (error) => this._tellDeleteFailure(error) });
   }
 
-  /** Shows them beside those that would be sent again. */
+  /** After a save without an answer: shows what has arrived beside what the next try would send. */
   private _arrivedPictures$({ id, images: before }: ResourceRecord): Observable<unknown> {
     return this._resourceService.resourceGet$(id).pipe(
       tap((resource) => {

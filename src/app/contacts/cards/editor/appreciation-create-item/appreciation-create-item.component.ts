@@ -81,7 +81,7 @@ export class AppreciationCreateItemComponent implements OnInit {
     }
   }
 
-  /** What is being sent stays, since the server may yet refuse it. */
+  /** Does nothing while the card is being sent, since the server may yet refuse it. */
   close(): void {
     if (!this.sending.isBusy()) {
       this._question

@@ -63,7 +63,7 @@ export class AvailabilitySelectorComponent {
   private readonly _editor = viewChild<WeeklyInputComponent | CustomRangeInputArrayComponent>(
     'editor',
   );
-  /** A kind without a row would be saved as always. */
+  /** Without a row, the resource would be saved as one that can always be booked. */
   readonly isComplete = computed(() => {
     const editor = this._editor();
     const rows = [...this.datetime_availabilities(), ...this.weekly_availabilities()];

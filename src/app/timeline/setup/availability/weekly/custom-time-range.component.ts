@@ -91,7 +91,8 @@ export class CustomTimeRangeComponent {
     );
     this.start.set(range.start);
     this.end.set(range.end);
-    // A time that is corrected to the former one would stay in the field as it was typed.
+    // If the typed time was corrected to the former one, the range is the same as before, and the
+    // field would go on showing what was typed.
     this.shown[side].set(TimeOfDay.TimeFromString(range[side]));
   }
 }
