@@ -8,7 +8,7 @@ vi.waitFor = (check, options = { timeout: 15_000 }) => waitFor(check, options);
 /** Milliseconds that a file of tests may take. */
 const LONGEST_FILE = 30_000;
 
-// "Today" would become another day on the way.
+// Shortly before midnight, the tests wait for the new day: "today" would change while they run.
 beforeAll(async () => {
   const pause = new Date().setHours(24, 0, 0, 0) - Date.now();
   if (pause < LONGEST_FILE) {

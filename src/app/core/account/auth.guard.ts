@@ -22,7 +22,8 @@ export class AuthGuard implements CanActivate {
     }
     if (this._profileService.account?.is_ever_logged_in === false && !isOpenToNewcomers(route)) {
       timer(WIZARD_DELAY)
-        // A policy that has turned up meanwhile comes first, and leads here again.
+        // Privacy policies that have opened meanwhile are answered first. They lead to the start
+        // page, and so through this guard again.
         .pipe(filter(() => !this._isAtPolicies()))
         .subscribe(() =>
           this._router.navigateByUrl(`/${RoutePaths.userLoginInitial}`, { replaceUrl: true }),

@@ -190,7 +190,7 @@ export class AuthService {
     if (!isToken(token) || (token !== reply && !(reply as HubLoginReply).client_host)) {
       throw new Error('the reply is no login');
     }
-    // A login that has merely expired has left everything of its user behind.
+    // The last login has expired without a logout, so what is stored of its user is removed first.
     if (this.token) {
       this._endUser();
     }

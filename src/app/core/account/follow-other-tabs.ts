@@ -16,7 +16,7 @@ export function followOtherTabs(): void {
     )
     .subscribe(() => {
       history.replaceState(null, '', `${location.pathname}${location.search}#/`);
-      // No page may offer to stay.
+      // Keeps pages with unsaved input from asking whether the user wants to stay.
       addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true);
       location.reload();
     });

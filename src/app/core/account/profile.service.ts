@@ -83,7 +83,8 @@ export class ProfileService {
         expectReply(isAccount),
         untilAnswered(this._updateRequested$),
         takeUntil(this._authService.logout$),
-        // An answer from before a save would undo it: here at once, and on the server with the next save.
+        // The answer to a request from before a save still holds the old profile. It would be
+        // shown, and the next save would send it to the server.
         takeUntil(this._profileSaved$),
         takeUntilDestroyed(this._destroyRef),
       )

@@ -1,6 +1,7 @@
 import { startWebPush } from './push/web-push';
 
-// Outside the keys that a logout clears: another device id would log the user out.
+// Without the prefix of the keys that a logout clears: `PushRegisterService` takes a new device id
+// for another device, and logs the user out.
 const DEVICE_ID_KEY = 'zentory_device_id';
 
 /**
@@ -35,7 +36,7 @@ function deviceId(): string {
   }
 }
 
-// `randomUUID` is only there on https pages and on this machine; an installation may be tried without.
+// Not by `crypto.randomUUID`, which is missing on pages served over plain http.
 function randomId(): string {
   return Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) =>
     byte.toString(16).padStart(2, '0'),

@@ -72,7 +72,7 @@ export class DynamicTranslationService {
 
   private _takeSettings(): void {
     const content = this._settingsService.getContentByKey('TRANSLATION_LANGUAGE_EXTENSIONS');
-    // Without the setting nothing stays: at a hub, what is held may be another company's.
+    // Without the setting, the list is emptied: at a hub, it may be that of another company.
     const extensions = content ? parseList(content) : [];
     if (extensions) {
       this.translationLanguageExtensions$.next(extensions);

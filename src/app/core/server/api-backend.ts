@@ -9,8 +9,9 @@ import { inject, Service } from '@angular/core';
 import { Observable } from 'rxjs';
 
 /**
- * Reads by `fetch`, which can leave out the browser's cache: there, a request waits for an earlier one to
- * the same address, also when no answer comes. Only the other way tells how far an upload is.
+ * Sends GET requests by `fetch`, which can leave out the browser's cache: with the cache, a request
+ * waits for an earlier one to the same address, even if that gets no answer. All others go by
+ * `XMLHttpRequest`, since only that tells how far an upload is.
  */
 @Service()
 export class ApiBackend implements HttpBackend {

@@ -39,7 +39,8 @@ export class ApiRequestInterceptor implements HttpInterceptor {
     const prepared = request.clone({
       url: withTrailingSlash(request.url),
       setHeaders: this._headers(token),
-      // Bytes that move are signs of life. Other servers would have to allow listening for them.
+      // Each progress event starts the time limit anew. Other servers would have to permit them, so
+      // they aren't asked for there.
       reportProgress: isToOwnApi || request.reportProgress,
     });
     return next.handle(prepared).pipe(

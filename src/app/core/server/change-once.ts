@@ -12,8 +12,8 @@ export class ChangeOnce<T> {
   private readonly _doubtful = new Set<unknown>();
 
   /**
-   * `place` is what it is done to, such as that form. `made$` asks the server, and delivers null if it
-   * wasn't done; it may take no more for done than the one of `orFind`.
+   * `place` is what it is done to, such as that form. `made$` asks the server, and delivers null if
+   * it wasn't done. `orFind` says what may count as done.
    */
   send$(place: unknown, request$: Observable<T>, made$: Observable<T | null>): Observable<T> {
     const sent$ = request$.pipe(

@@ -25,7 +25,7 @@ describe('a write that fails', () => {
     ...NO_ANSWER.flatMap((status) => [
       { status, found: true, first: 'found', second: 'saved' },
       { status, found: false, first: status, second: 'saved' },
-      // Nobody could look at first.
+      // After the first try, the server couldn't even be asked what became of it.
       { status, found: null, first: status, second: 'found' },
     ]),
   ];

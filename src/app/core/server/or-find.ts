@@ -15,7 +15,7 @@ import {
 import { acceptGone, isGone } from './accept-gone';
 import { isUnanswered } from './unanswered';
 
-/** How long (ms) the user waits for more than the failure itself. */
+/** How long (ms) a failure is held back at most, to find out what became of the change. */
 const LOOK_TIME = 10_000;
 
 /**
@@ -46,7 +46,10 @@ export function mayBeGone(failure: unknown): boolean {
   return isUnanswered(failure) || isGone(failure);
 }
 
-/** For the deletion of a record, by this try or an earlier one, or by somebody else. */
+/**
+ * For the deletion of a record, which `record$` loads. If the record is gone, the deletion counts
+ * as done, whoever has deleted it.
+ */
 export function orGone(record$: Observable<unknown>): MonoTypeOperatorFunction<unknown> {
   const gone$ = record$.pipe(
     map(() => null),

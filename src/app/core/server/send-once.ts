@@ -25,8 +25,9 @@ export interface Parcel<T extends Dated> {
 }
 
 /**
- * Sends what must not arrive twice. The server takes no key by which to know a record again, so after
- * a try of which nobody knows the outcome, the next one looks first. While it can't look, it fails.
+ * Sends what must not arrive twice, such as a comment. When no answer comes, it may have been
+ * saved, and the server wouldn't notice a second one. So the next try first looks for it among the
+ * newest records, and fails if these can't be loaded.
  */
 export class SendOnce<T extends Dated> {
   private _unsure: { readonly knownIds: ReadonlySet<number>; readonly earliest: number } | null =
@@ -39,7 +40,7 @@ export class SendOnce<T extends Dated> {
     );
   }
 
-  /** The one of the records that an earlier try has brought without an answer; only once. */
+  /** Finds the record that an earlier try has saved without an answer. It is given only once. */
   takeArrived(records: readonly T[], isSame: Parcel<T>['isSame']): T | undefined {
     const unsure = this._unsure;
     const arrived = records.find(
@@ -70,7 +71,7 @@ export function saysTheSame(text: string | null | undefined, other: string): boo
   return words(text ?? '') === words(other);
 }
 
-/** The server has decided. */
+/** The server has answered that it didn't save the record. */
 function isRefusal(error: unknown): boolean {
   return error instanceof HttpErrorResponse && error.status >= 400 && !isUnanswered(error);
 }

@@ -20,7 +20,7 @@ const DEFAULT_BACKGROUND = '#ffffff';
 const DEFAULT_BUTTON_COLOR = '#a7dea5';
 const DEFAULT_SETTINGS = Object.values(StyleDefaults).flat();
 const STYLE_KEYS = new Set(StyleDefaults.styles.map(({ key }) => key));
-/** To these belongs no text colour, so the text follows their brightness. */
+/** The settings name no colour for text on these, so it is light or dark by their brightness. */
 const PLAIN_BACKGROUNDS = { message: 'STYLE_DIALOG_BG', footer: 'STYLE_LOGIN_FOOTER_BG' };
 const EXTERNAL_ITEM = 'zentory_external_iframe';
 const EXTERNAL_ITEM_ORDERING = 44;

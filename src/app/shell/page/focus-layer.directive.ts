@@ -79,7 +79,7 @@ export class FocusLayerDirective {
     }
   }
 
-  /** A question has only its answers; a panel has what it puts into header and navigation, too. */
+  /** Tab stays inside a question; from a panel, it also reaches the header and the navigation. */
   private _keepTabInside(event: KeyboardEvent): void {
     const frame = this._element.role === 'alertdialog' ? [] : document.querySelectorAll(FRAME);
     const areas = [this._element, ...frame]

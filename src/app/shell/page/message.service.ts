@@ -48,8 +48,9 @@ export class MessageService {
   }
 
   /**
-   * As markup. What got no answer may have been done all the same, and a second try would do it twice.
-   * The key may be a code of the server: without a text for it, something just went wrong.
+   * The text as markup. When no answer came, it says that the change may have been saved, so that
+   * the user doesn't make it twice. For a key without a text, as an unknown code of the server is,
+   * it says only that something went wrong.
    */
   failureText(error: unknown, ...[key, scope, args = []]: Problem): string {
     const text = key ? this._translatePipe.find(key, scope, args.map(escapeMarkup)) : null;
@@ -63,7 +64,7 @@ export class MessageService {
     this._show(escapeMarkup(text).replaceAll('\n', '<br>'), isFailure);
   }
 
-  /** For a new try, over which the failure of the last one would stand as if it were its own. */
+  /** Closes the failure of the last try, which would seem to be that of the new one. */
   withdrawFailure(): void {
     if (this._isFailureShown) {
       this._headerService.dialog$.next(null);
@@ -72,8 +73,8 @@ export class MessageService {
 
   private _show(markup: string, isFailure: boolean): void {
     const { dialog$ } = this._headerService;
-    // It would take the place of a question, and seem to be what came of it. A failure may matter for
-    // the answer.
+    // A result would take the place of an open question, and seem to be the outcome of its answer; a
+    // page that is on its way would close it. A failure doesn't wait: it may matter for the answer.
     const mustWait = () => this._isQuestionOpen || !!this._router.currentNavigation();
     if (isFailure || !mustWait()) {
       dialog$.next(new Dialog(markup, [], true, isFailure));

@@ -21,7 +21,8 @@ export function pageOverlay<T extends string>(): PageOverlay<T> {
   const change$ = new Subject<T | null>();
   let closed: OverlayState | null = null;
   const open = (name: T) => {
-    // While it fades out its piece still exists, and would not show itself a second time.
+    // `modalOverlay` opens the overlay only when it is created. While the overlay fades out, the
+    // directive still exists, so the overlay is opened here.
     if (closed && state() === name) {
       overlayService.setOverlay(closed.ref, closed.mode);
     }

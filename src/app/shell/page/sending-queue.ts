@@ -4,8 +4,8 @@ import { catchError, concatMap, EMPTY, Observable, Subject, tap } from 'rxjs';
 import { MessageService } from './message.service';
 
 /**
- * Sends changes one after the other, so that the last one is the one that stays, and on when the page is
- * left. Each failure is told, and the next change goes out all the same.
+ * Sends changes one after the other, so that the last one is the one that stays. It goes on when
+ * the page is left. Each failure is told, and the next change goes out all the same.
  */
 export class SendingQueue {
   private readonly _messageService = inject(MessageService);
@@ -23,7 +23,7 @@ export class SendingQueue {
     this._changes$.next(change$);
   }
 
-  /** For who waits for the reply when its turn has come, and tells a failure. */
+  /** Sends the change in its turn, and gives its reply to the caller, who tells a failure. */
   inTurn$<T>(change$: Observable<T>): Observable<T> {
     return new Observable((asker) =>
       this.add(

@@ -11,18 +11,21 @@ import { MessageService } from './message.service';
  */
 export interface Outcome<T> {
   done?(reply: T): void;
-  /** Tells the failure in the page's own way; without it, something just went wrong. */
+  /** Tells the failure in the page's own way; without it, `MessageService` tells it. */
   failed?(error: HttpErrorResponse): void;
 }
 
-/** Sends what the user asked for: once however often they tap, and on when the page is left. */
+/** Sends what the user asked for: once however often they tap, and also if they leave the page. */
 export class Sending {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _messageService = inject(MessageService);
   private readonly _router = inject(Router);
 
   private readonly _isRunning = signal(false);
-  /** That to the next page, begun after a success. A later one may be what saves the rest. */
+  /**
+   * The id of the navigation that `done` has begun. Only during that one nothing more is sent: when
+   * the user leaves the page later, it may have to save again.
+   */
   private readonly _navigation = signal<number | null>(null);
   /** Also while the next page is fetched after a success: nothing is sent a second time from this one. */
   readonly isBusy = computed(

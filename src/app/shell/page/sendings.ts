@@ -2,7 +2,7 @@ import { inject, Injector, runInInjectionContext } from '@angular/core';
 
 import { Sending } from './sending';
 
-/** For a list whose rows send: each has its own, so that none waits for another or tells its outcome. */
+/** For a list whose rows send: each row has its own `Sending`, so that none waits for another. */
 export class Sendings<Key> {
   private readonly _injector = inject(Injector);
   private readonly _sendings = new Map<Key, Sending>();

@@ -66,8 +66,9 @@ export class UnsavedWorkService {
 }
 
 /**
- * While the function says so, the user is asked before another page opens, be it by the phone's or the
- * browser's "back" or by a push message. A page that has asked by itself says no from then on.
+ * While `isUnsaved` gives true, the user is asked before another page opens, be it by the phone's
+ * or the browser's "back" or by a push message. A page that has asked them itself must give false
+ * from then on.
  */
 export function askBeforeLeaving(isUnsaved: () => boolean): void {
   const { checks } = inject(UnsavedWorkService);
@@ -120,7 +121,8 @@ export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown,
   return from(unsavedWorkService.isUnsaved ? [null] : loadPage(next)).pipe(
     switchMap(() => unsavedWorkService.mayLeave$()),
     tap((mayLeave) => {
-      // The router would write this page over the one before, and the next "back" leave the app.
+      // The browser shows the other page's address already. The router would replace that with this
+      // page's, and the next "back" would leave the app.
       if (!mayLeave && hasBrowserMoved) {
         location.go(shown.url);
       }

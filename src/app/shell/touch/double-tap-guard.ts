@@ -44,7 +44,7 @@ function isMeant(first: Element, second: Element): boolean {
   );
 }
 
-/** The one choice of several would be taken back, which nobody does so quickly. */
+/** A second tap on the same radio button would clear the choice, which nobody means so quickly. */
 function isChosenAgain(first: Element, second: Element): boolean {
   const choice = second.closest('[role=radio]');
   return !!choice && choice === first.closest('[role=radio]');

@@ -12,7 +12,10 @@ export class LongClickService {
   readonly resetLongClick$ = new Subject<void>();
 }
 
-/** Reports a long press on the element. One that moves selects text or scrolls. Letting go is no tap. */
+/**
+ * Reports a long press on the element. When the finger moves meanwhile, it scrolls or selects text
+ * instead. Letting go after a long press doesn't count as a tap.
+ */
 @Directive({ selector: '[longClick]' })
 export class LongClickDirective {
   /** The event that began the press. */

@@ -4,7 +4,8 @@ import { BehaviorSubject, debounceTime, fromEvent, map, Observable, Subject } fr
 import { nativeBridge } from '../native-bridge';
 import { deliver, whenReady$ } from '../platform-ready';
 
-// An event may reach the document alone; the capture phase passes the window on every way.
+// Some events are sent to the document and don't bubble up to the window. The capture phase passes
+// the window in any case.
 const CAPTURE = { capture: true };
 /** A phone that wakes up loses its network for a moment. */
 const OFFLINE_GRACE = 10_000;

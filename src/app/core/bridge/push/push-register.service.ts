@@ -68,7 +68,7 @@ export class PushRegisterService {
     endWebPush().catch(() => undefined);
   }
 
-  /** What was copied here from another device, its login too, must not go on living twice. */
+  /** Logs out when the app's data, and with it the login, was copied here from another device. */
   private _checkDevice(): void {
     const uuid = nativeBridge().device?.uuid;
     const registered = this._persistanceService.get<string>(DEVICE_KEY);

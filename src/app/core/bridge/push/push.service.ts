@@ -37,8 +37,8 @@ export class PushService {
   private readonly _zone = inject(NgZone);
 
   /**
-   * Leads each tapped message to the page of its object, from the subscription to the end of the
-   * run. Emits only the first one.
+   * Opens the page that a tapped message is about. Once subscribed, it does so for every message,
+   * but emits only the first one.
    */
   readonly messageBackground$ = this._call$<PushMessage>((plugin, observer) =>
     plugin.onBackgroundMessage((message) => {
@@ -86,7 +86,7 @@ export class PushService {
     }
     await firstValueFrom(timer(REFRESH_TIME));
     await this._navigate(route);
-    // Refused, for its feature is off.
+    // The page was refused, because its feature is off: the user goes back to where they were.
     if (isBetweenPages() && !this._router.currentNavigation()) {
       await this._navigate(before === REFRESH_PAGE ? '/' : before);
     }

@@ -37,7 +37,8 @@ export class ConnectionErrorComponent {
   protected readonly textSet = computed(() => TEXT_SETS.get(this.infoText()));
 
   constructor() {
-    // A keyboard on the screen goes away, and comes back with the field that was being filled in.
+    // The field that is being filled in loses the focus, and with it the phone's keyboard. It gets
+    // both back at the end.
     const focused = document.activeElement;
     afterNextRender(() => this._closeButton().nativeElement.focus());
     inject(DestroyRef).onDestroy(() => focused instanceof HTMLElement && focused.focus());

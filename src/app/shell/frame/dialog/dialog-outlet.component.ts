@@ -11,7 +11,7 @@ import { DialogComponent } from './dialog.component';
 const DIALOG_TIME = 3000;
 const ERROR_DIALOG_TIME = 5000;
 
-/** Drops the current message or question from the header in which it stands, or from the top of an overlay. */
+/** Shows the current message or question, sliding down from the header or the top of an overlay. */
 @Component({
   selector: 'zen-base-dialog-outlet',
   imports: [DialogComponent],

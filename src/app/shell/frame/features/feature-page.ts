@@ -10,7 +10,7 @@ import { pageRoute } from '../history/page-route';
 import { ComponentLoader, Feature } from './feature.model';
 import { FeatureService } from './feature.service';
 
-/** Milliseconds after which a link counts as one to a feature that is off. */
+/** How long (ms) a link waits for the settings before its feature counts as off. */
 const SETTINGS_PATIENCE = 30_000;
 
 /** The route of a page that opens for those who are logged in, while its feature is on. */
@@ -31,7 +31,10 @@ export function featurePage(
   };
 }
 
-/** Nobody can stay on a page of a feature that was switched off, so its ways lead to the start page. */
+/**
+ * On a page whose feature has been switched off, a link to a feature that is off leads to the start
+ * page. Elsewhere such a link is refused; here that would keep the user on a page that is off.
+ */
 function wayOutGuard(feature: Feature): CanMatchFn {
   return () => {
     const featureService = inject(FeatureService);
@@ -52,7 +55,7 @@ function featureGuard(feature: Feature): CanActivateFn {
       return false;
     }
     if (!featureService.isOn(feature)) {
-      // At the very first start, a link is quicker than the settings.
+      // At the very first start, a link may ask for a page before the settings have come.
       await firstValueFrom(merge(settingsService.known$, timer(SETTINGS_PATIENCE)));
     }
     if (!featureService.isOn(feature)) {

@@ -11,8 +11,8 @@ const RELOAD_KEY = 'zentory_reloaded_for';
 const PROBE_TIME = 5000;
 
 /**
- * Steps in when the code of a page can't be fetched. While the server answers, a new version has
- * taken the place of its files, and loading the app anew helps; otherwise the user is told.
+ * Steps in when the code of a page can't be fetched. If the server answers, a new version of the
+ * app has replaced its files, and the app is loaded anew; otherwise the user is told.
  */
 @Service()
 export class MissingCodeService {
@@ -41,7 +41,7 @@ export class MissingCodeService {
     }
   }
 
-  /** Says whether there is one. */
+  /** Offers to load the new version of the app if there is one, and says whether there is. */
   async offerNewVersion(): Promise<boolean> {
     const isReplaced = await isVersionReplaced();
     if (isReplaced) {
@@ -54,7 +54,7 @@ export class MissingCodeService {
     const isLogin = address === `/${RoutePaths.userLogin}`;
     const logoutPage = `/${RoutePaths.userLogout}`;
     if (isLogin && this._router.url !== logoutPage) {
-      // Nothing of the user stays in sight. That page asks for the login page itself.
+      // The logout page shows nothing of the user, and opens the login page by itself.
       await this._router.navigateByUrl(logoutPage, { skipLocationChange: true });
     } else if (reloadedFor() !== address && (await isAppServed()) && markReload(address)) {
       history.replaceState(null, '', `${location.pathname}${location.search}#${address}`);

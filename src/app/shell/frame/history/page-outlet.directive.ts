@@ -61,7 +61,7 @@ export class PageOutletDirective extends RouterOutlet {
   }
 }
 
-/** The page that left is no longer alive, but its picture still moves out. */
+/** The old page's component has been destroyed. Only its elements are put back, to slide out. */
 function slide(oldPage: HTMLElement, newPage: HTMLElement, motion: Motion): void {
   newPage.before(oldPage);
   oldPage.inert = true;

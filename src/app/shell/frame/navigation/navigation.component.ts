@@ -37,7 +37,7 @@ export class NavigationComponent {
   });
   private readonly _activeItem = signal<string | null>(null);
   private readonly _url = signal(this._router.url);
-  /** Until an item is active, as after a reload or a push message, the address says where one is. */
+  /** The item tapped last. Until one is, as after a reload, the one that the address belongs to. */
   protected readonly markedItem = computed(() => {
     const section = sectionOf(this._url());
     const items = this.rows().flat();

@@ -43,7 +43,7 @@ export class DateTimeInputComponent implements OnChanges {
   readonly valueChange = output<Date>();
 
   private readonly _fields = viewChild.required(DatetimeComponent);
-  /** Else the page still holds the former value, which nobody sees any more. */
+  /** While it is false, the page still holds the former value, which isn't what the user sees. */
   readonly isComplete = computed(() => this._fields().isComplete());
   protected readonly edits$ = new Subject<Date | null>();
 

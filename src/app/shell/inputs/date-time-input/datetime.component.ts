@@ -65,7 +65,7 @@ export class DatetimeComponent implements OnInit {
       : null,
   );
 
-  /** Each field holds a date or time, which one that was emptied for another doesn't. */
+  /** False while a field holds no valid date or time, as when the user is about to retype it. */
   readonly isComplete = computed(() => {
     const day = this.dateEnabled() ? this._date() : '1999-01-01';
     return isValidDate(readDate(day, this.timeEnabled() ? this._time() : undefined));
@@ -99,7 +99,7 @@ export class DatetimeComponent implements OnInit {
     return this._date() ? readDate(this._date(), this._time() || undefined) : null;
   }
 
-  /** Puts in both texts and reports once: the new day at the old time was never meant. */
+  /** Sets both fields and reports once, so that the new day is never reported with the old time. */
   write(date: string, time: string): void {
     this._time.set(time);
     this.date = date;

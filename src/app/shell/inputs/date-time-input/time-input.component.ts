@@ -37,7 +37,7 @@ export class TimeInputComponent implements OnChanges {
   readonly timeChanged = output<TimeOfDay>();
 
   private readonly _fields = viewChild.required(DatetimeComponent);
-  /** Else the page still holds the former value, which nobody sees any more. */
+  /** While it is false, the page still holds the former value, which isn't what the user sees. */
   readonly isComplete = computed(() => this._fields().isComplete());
   protected readonly edits$ = new Subject<string | null>();
 

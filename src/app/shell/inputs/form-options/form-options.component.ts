@@ -67,7 +67,7 @@ export class FormOptionsComponent {
     this._focusedRow.set(index);
   }
 
-  /** Moves the focus alone: with the choice, a page may throw away what belongs to the last one. */
+  /** Moves only the focus: at a new choice, a page may drop what was entered for the last one. */
   protected leaveRow(
     event: Event,
     direction: 'nextElementSibling' | 'previousElementSibling',

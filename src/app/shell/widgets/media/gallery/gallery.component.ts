@@ -18,7 +18,7 @@ import { OverlayDownloadComponent } from '../../../frame/overlay/overlay-downloa
 import { SwipeDirective } from '../../../touch/swipe.directive';
 import { GalleryPictureComponent } from './gallery-picture.component';
 
-/** After the last picture has come, so that its arrival and the small ones' don't coincide. */
+/** How long (ms) the thumbnails wait after the last picture, so that not all is drawn at once. */
 const THUMBNAILS_DELAY = 100;
 
 /** Shows pictures over the whole screen, one at a time. */
@@ -91,7 +91,7 @@ export class GalleryComponent {
     }
   }
 
-  /** The keys work at once, and afterwards go on where the user was. */
+  /** Takes the focus, so that the arrow keys work at once, and gives it back at the end. */
   private _takeFocus(): void {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const opener = document.activeElement as HTMLElement | null;

@@ -5,7 +5,7 @@ import { DestroyRef, ElementRef, inject, Injector } from '@angular/core';
 const EDGE = 80;
 const STEP = 10;
 
-/** Gives what takes the height of a dragging pointer, and scrolls the content when it nears an edge. */
+/** Gives a function to call with a dragging pointer's y: near an edge, it scrolls the content. */
 export function scrollAtEdges(): (y: number) => void {
   const content = document.getElementById('content');
   if (!content) {

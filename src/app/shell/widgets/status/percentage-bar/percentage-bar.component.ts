@@ -11,7 +11,7 @@ export class PercentageBarComponent {
   /** 0 to 100; more draws beyond the end of the bar. */
   readonly percentage = input(0);
 
-  // The share of nobody is no number, and a width below zero would leave the last one standing.
+  // The share of nobody is NaN. A browser ignores a negative width, and keeps the last one.
   protected readonly width = computed(() => (this.percentage() > 0 ? this.percentage() : 0));
   protected readonly label = computed(() => `${Math.round(this.width())} %`);
 }
