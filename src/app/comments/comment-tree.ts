@@ -11,7 +11,7 @@ export function holdsComment(comments: Comments = [], comment: CommentChange): b
 
 /** Puts a new comment before the others, and an answer behind those that the comment has already. */
 export function addComment(comments: Comments = [], comment: Comment): Comments {
-  // One whose reply was lost may have come with the others since.
+  // If the answer to sending the comment was lost, it may have been loaded with the others since.
   const withoutIt = (list: Comments) => list.filter(({ id }) => id !== comment.id);
   return comment.parent_comment
     ? changeAnswers(comments, comment, (answers) => [...withoutIt(answers), comment])

@@ -45,7 +45,8 @@ export class ChatHistory {
 
   private readonly _cleared$ = new Subject<void>();
 
-  // Only pages move it. After an own message, one that a colleague wrote just before would be missed.
+  // Entries after this time are loaded next. Only loaded pages move it: if an own message did, one
+  // that a colleague wrote just before would never be loaded.
   private _since: string | undefined;
   private _hole: Hole | undefined;
   private _closing$: Observable<never> | undefined;
@@ -130,7 +131,8 @@ export class ChatHistory {
           this.arrived$.next(added);
         }
         if (!since && this._since) {
-          // An older page has overtaken this first one; the way goes on from there.
+          // Another page, such as that of a search hit, came before this first one. What is newer
+          // than that page is loaded next.
           return this._catchUp$(limit);
         }
         const newest = newestOf(page);

@@ -133,14 +133,15 @@ export class ChatService {
       .pipe(
         // Not twice for one person, or the server might open two chats.
         filter(({ id }) => id !== awaitedId),
-        // Who has chosen somebody else meanwhile must not end up writing to the first.
+        // If the user taps on somebody else meanwhile, only the chat with the last one opens.
         switchMap(({ id }) => {
           awaitedId = id;
           return this.createDirectChat$(id).pipe(
-            // Who has gone on to another page isn't called back from there.
+            // If the user opens another page meanwhile, the chat doesn't take its place.
             takeUntil(left$),
             tap({ error: (error) => this._messageService.tellFailure(error) }),
-            // The button rests until the chat stands; a page that can't be fetched is told elsewhere.
+            // Taps for this person are ignored until the page of the chat is open. If its code
+            // can't be fetched, `MissingCodeService` steps in.
             switchMap((chat) => this._router.navigate(['/chat/chat', chat.id])),
             catchError(() => EMPTY),
             finalize(() => (awaitedId = undefined)),
@@ -426,7 +427,10 @@ export class ChatService {
     }
   }
 
-  /** Own messages whose reply was lost, or that were sent elsewhere: only a new sync knows them. */
+  /**
+   * Takes own messages that were sent from another device, or whose reply was lost. Only a new sync
+   * tells how far they have come.
+   */
   private _askForStrays(entries: Entries): void {
     const strays = entries.flatMap((entry) =>
       entry.type === 'message' && entry.obj.owner === this.ownId() ? entry.obj : [],
@@ -452,7 +456,7 @@ export class ChatService {
 
   private _drop(chatId: number): void {
     const page = new RegExp(`^/chat/chat/${chatId}\\b`);
-    // For now only: a colleague may add the user to the group again.
+    // Forgets only the steps so far: a colleague may add the user to the group again.
     this._historyRoutingService.forgetSteps((route) => page.test(route));
     this._syncOutdated$.next();
     this._histories.delete(chatId);

@@ -73,7 +73,8 @@ export class ChatDraft {
       return;
     }
     if (sent !== this._sent) {
-      // What the user has touched since is another message, also in the same words.
+      // The user has changed the draft since the last try: it is another message, even if it says
+      // the same in the end.
       this._sendOnce = new SendOnce();
     }
     this._sent = sent;

@@ -85,7 +85,8 @@ export class ChatMessageInputButtonComponent {
       .pipe(
         // The impatient tap on a slow "Send" may come just when the button is one for recording again.
         filter((state) => state !== 'default' || Date.now() - this._sentAt > LOCK_TIME),
-        // At once, or the message would take along what is typed after the tap.
+        // Acts first and pauses then. The other way round, text that is typed after the tap would
+        // be sent, too.
         exhaustMap((state) => {
           this.disabled.set(true);
           this._act(state);

@@ -98,7 +98,7 @@ export function withoutSent(draft: MessageDraft, sent: MessageDraft): MessageDra
   };
 }
 
-/** What was put before, into or behind the sent text. One that was rewritten stays whole. */
+/** What was typed before, inside or after the sent text. If that itself was changed, all stays. */
 function textWithoutSent(text: string, sent: string): string {
   const shorter = Math.min(text.length, sent.length);
   let start = 0;

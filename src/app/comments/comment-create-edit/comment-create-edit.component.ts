@@ -103,7 +103,8 @@ export class CommentCreateEditComponent {
     const isOwn = (id: number | null) => id === this._parentId();
     this._commentService.requestCreateEditClose$
       .pipe(
-        // What was typed here has nothing to do with the comment that another composer sent.
+        // The main composer and the one that edits both listen to null. When the main one has sent,
+        // what was typed in the other stays.
         filter((id) => isOwn(id) && (!this.isChanged() || (this.isSending() && !this.comment()))),
         takeUntilDestroyed(),
       )

@@ -45,7 +45,7 @@ export class CommentsComponent {
   readonly isShowHeader = input(true);
   readonly isAutomatedTranslationActive = input(false);
   readonly automatedTranslationLanguage = input<string | null>(null);
-  /** Each new list is shown, if the switch and the language are there by then. */
+  /** New translations are shown if the switch is on and the language known when they come. */
   readonly automatedTranslations = input<readonly CommentTranslationEntry[]>();
   readonly requestCreate = output<CommentDraft>();
 
@@ -89,7 +89,7 @@ export class CommentsComponent {
     const language = this.automatedTranslationLanguage();
     if (language && this.isAutomatedTranslationActive()) {
       for (const { id, content } of translations) {
-        // Makes room for it, since the comment may be drawn later.
+        // Without this, `setTranslation` would skip a comment that isn't drawn yet.
         this._commentService.translation$({ id });
         this._commentService.setTranslation({ id }, { language, content });
       }

@@ -69,7 +69,7 @@ export class CommentHost {
     this._delivery.create$(draft).subscribe({
       next: (comment) => {
         this._source.change((comments) => addComment(comments, comment), 1);
-        // The composers of another page have nothing to do with it.
+        // Once the user has left the page, this could empty a composer of the next one.
         if (!this._destroyRef.destroyed) {
           this._commentService.closeCreateEdit(draft.parent_comment);
         }

@@ -26,7 +26,7 @@ export class LogoutComponent {
 
   constructor() {
     const authService = inject(AuthService);
-    // Once this page stands in the login frame, where it stays if the login page can't be fetched.
+    // Waits until this page is shown: the user stays on it if the login page can't be fetched.
     afterNextRender(() => authService.logout());
   }
 

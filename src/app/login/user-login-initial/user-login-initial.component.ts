@@ -78,7 +78,7 @@ export class UserLoginInitialComponent {
   protected readonly stepEnter = SharedAnimations.fadeInOutDelayed.enter;
   protected readonly stepLeave = SharedAnimations.fadeInOut.leave;
 
-  /** Once it is set, the server refuses every further try, which lacks the current one. */
+  /** After a success, the server refuses a second try, since that lacks the current password. */
   private readonly _passwordChange = new ChangeOnce<unknown>();
   private readonly _photoPicked$ = new Subject<File>();
   /** The account with all that the steps have changed. */

@@ -32,7 +32,7 @@ export class NewsTabs {
   readonly unpublished = toSignal(inject(NewsPostUnpublishedService).unpublished$, {
     requireSync: true,
   });
-  /** The selected one; it may be one that doesn't stand at the moment. */
+  /** The selected tab. It may be missing in the bar, as "Important" is without important posts. */
   readonly current = toSignal(this._newsChannelService.getCurrentChannel$, { requireSync: true });
 
   private readonly _hasUnread = computed(() => this.unread().length > 0);

@@ -76,7 +76,7 @@ export class PostList {
 
   /** Notes that this list has every post of its kind that the other list has. */
   coverLike({ _from, _until, _posts }: PostList): void {
-    // Each list has its own end, which only a short page of its own tells.
+    // The end of the other list isn't that of this one, which only a short page of its own tells.
     const last = _posts.at(-1);
     if (last) {
       this._extend(Math.max(_from, createdAt(last)), _until);

@@ -41,7 +41,7 @@ export interface OlderPostsEnd {
 
 type Page = readonly NewsPost[];
 
-// Whoever refreshes goes on with the posts that are there.
+// If posts can't be loaded again, the user goes on with those that are there, and isn't told.
 const DROP_FAILURE = { error: () => undefined };
 
 /** Asks the server for posts, page by page, and puts them into the store. */
@@ -172,7 +172,7 @@ export class PostLoader {
     }
   }
 
-  /** Other posts than before are to be seen now. */
+  /** After the user has hidden or shown channels, or blocked or unblocked somebody. */
   private _loadAnew(): void {
     this.reset();
     this.loadFirst();

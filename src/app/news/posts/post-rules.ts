@@ -26,7 +26,7 @@ export function sortByPublication(posts: readonly NewsPost[], now: number): read
     const time = Date.parse(publish_from ?? '');
     return time > now ? time : Infinity;
   };
-  // Two without a time to come give no number, and keep their order.
+  // `Infinity - Infinity` is NaN: posts whose time is over keep their order.
   return [...posts].sort((left, right) => timeOf(left) - timeOf(right) || 0);
 }
 

@@ -82,7 +82,8 @@ export class CreateShareComponent {
     askBeforeLeaving(isUnsaved);
     inject(HeaderService)
       .backClickEvent$.pipe(
-        // "Cancel" says what it does, unless the post is on its way; the phone's back button doesn't.
+        // A tap on "Cancel" discards the text without a question, unless the post is being sent.
+        // The phone's back button asks.
         switchMap(({ event }) => {
           const isUnclear = event.type === 'back' || this.sending.isBusy();
           return question.confirmIf$(isUnclear && isUnsaved(), 'discard_changes');

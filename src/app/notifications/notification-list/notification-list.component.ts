@@ -55,7 +55,7 @@ export class NotificationListComponent {
         map((items) => items.filter((item) => !item.is_unbadged).map(({ id }) => id)),
         switchMap((ids) => (ids.length ? timer(UNBADGE_TIME).pipe(map(() => ids)) : EMPTY)),
         takeUntilDestroyed(),
-        // The next poll brings them again.
+        // After a failure, the next poll brings them as new again, and this is tried once more.
         switchMap((ids) => this._notificationService.unbadge$(ids).pipe(catchError(() => EMPTY))),
       )
       .subscribe();

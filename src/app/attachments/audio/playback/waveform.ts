@@ -1,4 +1,4 @@
-/** As many as a canvas is wide by itself. */
+/** The width of a canvas in pixels, unless another is set. */
 const COLUMNS = 300;
 
 /** The lowest and the highest sample of each column; columns beyond the last sample are left out. */

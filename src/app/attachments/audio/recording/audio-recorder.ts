@@ -76,7 +76,7 @@ export class AudioRecorder {
     try {
       this._startRecorder(capture, take);
     } finally {
-      // After the recorder's own stop.
+      // Runs after the recorder's own stop, which was added before: the microphone closes last.
       take.add(() => stopTracks(capture));
     }
     const startTime = Date.now();

@@ -6,7 +6,10 @@ const COUNT_TIME = 50;
 const HINT_DELAY = 250;
 const HINT_TIME = 1500;
 
-/** For a moment after the count has grown, by how much; what comes in a burst counts together. */
+/**
+ * Tells by how much the count has grown, for a moment after that; null otherwise. What is added in
+ * quick succession counts together.
+ */
 export function addedHint(count: Signal<number>): Signal<number | null> {
   const count$ = toObservable(count);
   const hint$ = merge(count$.pipe(take(1)), count$.pipe(skip(1), debounceTime(COUNT_TIME))).pipe(

@@ -96,7 +96,8 @@ export class ChatMessageInputComponent {
   constructor() {
     showBackdrop(this.isPanelOpen, () => this.isPanelOpen.set(false));
     this._fileDrop.dropped.subscribe((files) => this._createFiles(files));
-    // The next key must not find the sent text in the field, which is drawn anew only later.
+    // Takes the sent text out of the field at once. If the user typed before the next rendering, it
+    // would come back into the draft.
     toObservable(this.draft)
       .pipe(
         switchMap(({ rest$ }) => rest$),
@@ -104,7 +105,8 @@ export class ChatMessageInputComponent {
       )
       .subscribe((text) => this._textBox()?.writeValue(text));
     afterNextRender(() => this.isPanelOpen.set(this._takeShared()));
-    // What loads later must not disturb who is writing, nor go out with a recording.
+    // Shared pictures may load later. They don't open the panel, since the user may be typing, and
+    // wait for the end of a recording, which would take them along.
     afterRenderEffect(() => {
       if (this._chatShareService.isWaiting() && !this.showRecorder()) {
         untracked(() => this._takeShared());

@@ -114,7 +114,7 @@ export class ConversationComponent {
     showTitle(() => {
       const chat = this.chat();
       const name = chat && chatName(chat, this._chatService.ownId(), personNamePipe);
-      // The eye gets the name from the chat's own header.
+      // Only for screen readers: the name is visible in the chat's own header.
       return {
         text: `<span class="visually-hidden">${escapeMarkup(name)}</span>`,
         backLink: 'chat',
@@ -128,7 +128,8 @@ export class ConversationComponent {
         this.draft.noticeDeletion(entries);
       });
     showBackdrop(this._isModalActive, () => this.modalClose());
-    // Who has gone back from the settings meanwhile would stand in a chat that takes nothing any more.
+    // The user may leave the group in its settings, and be back here before the server answers.
+    // This page closes then, since the chat takes no more messages.
     this._chatService.chatEnded$
       .pipe(
         filter((id) => id === this.open.id),

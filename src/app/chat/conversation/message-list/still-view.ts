@@ -92,7 +92,7 @@ export class StillView {
     if (box) {
       this.isHeld = false;
       this._isLeaving = true;
-      // Only the last screen glides by.
+      // Jumps to one screen before the end, and scrolls smoothly only from there.
       box.scrollTop = Math.max(box.scrollTop, -box.clientHeight);
       this._remember(box);
       box.scrollTo({ top: 0, behavior: 'smooth' });
@@ -109,7 +109,10 @@ export class StillView {
     }
   }
 
-  /** The rows have other heights now. Who reads further up finds the first of them where it was. */
+  /**
+   * The width has changed, and with it the heights of the rows. If the user is reading further up,
+   * the first row on the screen is put back where it was.
+   */
   private _turn(box: HTMLElement): void {
     const anchor = this._anchor;
     if (anchor?.row.isConnected && this._isAway()) {

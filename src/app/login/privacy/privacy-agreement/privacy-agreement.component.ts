@@ -74,7 +74,7 @@ export class PrivacyAgreementComponent {
     { id: 'agree', text: this._translatePipe.transform('agree') },
   ]);
 
-  /** From then on, a failure is the page's own. */
+  /** The user has tapped on an answer. From then on, failures concern that, and are shown. */
   private _hasAnswered = false;
 
   constructor() {
@@ -89,7 +89,8 @@ export class PrivacyAgreementComponent {
           backShowArrow: false,
         },
     );
-    // What the server has refused for want of the agreement is no failure, and would lie over the page.
+    // Until the user agrees, the server refuses the other requests of the app. The messages that
+    // tell of it would cover this page.
     const { dialog$ } = inject(HeaderService);
     dialog$.next(null);
     dialog$
@@ -127,7 +128,8 @@ export class PrivacyAgreementComponent {
     if (policies.length) {
       return of(policies);
     }
-    // Waits for the account, which the server may have refused until now: it tells newcomers apart.
+    // The server may have refused the account until now. The next page needs it, to lead newcomers
+    // to their first login.
     return timer(LEAVE_DELAY).pipe(
       switchMap(() => loadAccount$(this._profileService)),
       tap(() => (this._privacyService.privacyAgreementNeeded = false)),

@@ -123,7 +123,7 @@ export class LoginComponent {
     // The server may refuse the login again before the account has come.
     this._authService.logout$.pipe(takeUntilDestroyed()).subscribe(() => this.isLeaving.set(false));
     afterNextRender(() => this._later(() => this.initialized.set(true)));
-    // Whenever another box has taken the place.
+    // Each step has a text box of its own, which gets the focus when the step begins.
     effect((onCleanup) => {
       const textBox = this._textBox();
       const focus = this._later(() => textBox?.input()?.nativeElement.focus());
@@ -161,7 +161,7 @@ export class LoginComponent {
         reply?.client_choice && reply.is_choose_required
           ? this._chooseClient(reply.client_choice)
           : this.setState('password'),
-      // A name that the hub doesn't know fails with its password, as anywhere.
+      // If the hub doesn't know the name, the password step tells it, as without a hub.
       failed: ({ status }) =>
         status === 404 || !this.username()
           ? this.setState('password')
@@ -186,7 +186,7 @@ export class LoginComponent {
       this.clientChoosenId.set(client.id);
       this.overlay.close();
       this.state.set('password');
-      // Its box may have stood there already.
+      // If the password was asked for already, no new text box appears that would get the focus.
       this._later(() => this._textBox()?.input()?.nativeElement.focus());
     }
   }

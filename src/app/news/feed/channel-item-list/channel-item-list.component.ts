@@ -116,7 +116,7 @@ export class ChannelItemListComponent implements OnInit {
     // The end may be near without a scroll, too: on a large screen, or when the list became shorter.
     afterRenderEffect(() => {
       this.posts();
-      // Before it is known, the browser needn't lay out the page only to be asked for the place.
+      // Without a row height, `follow` finds nothing, and only makes the browser lay out the page.
       if (this._scroll.rowHeight()) {
         untracked(() => this._scroll.follow());
       }

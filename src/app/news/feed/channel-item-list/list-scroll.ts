@@ -11,9 +11,9 @@ import { Subject } from 'rxjs';
 
 import { disableBodyScroll } from '@shell/touch/body-scroll-lock';
 
-/** How far the content lies below the top of the list, in pixels, where the web view reports it. */
+/** Pixels by which the list is pulled down to get newer posts, where `scrollTop` tells them. */
 const PULL_DISTANCE = 50;
-/** How far a finger moves down at the top of the list for the same. */
+/** Pixels by which a finger moves down at the top of the list to get them in any web view. */
 const DRAG_DISTANCE = 100;
 const END_DISTANCE = 350;
 

@@ -59,7 +59,7 @@ export class ChannelTabsComponent {
   protected readonly tabs = computed(() =>
     this._tabs.all().map((record) => ({ record, key: keyOf(record) })),
   );
-  /** That of the feed when the selected tab doesn't stand. */
+  /** 0, which is the feed, while the selected tab is missing in the bar. */
   protected readonly currentIndex = computed(() => {
     const current = keyOf(this._tabs.current());
     const index = this.tabs().findIndex(({ key }) => key === current);

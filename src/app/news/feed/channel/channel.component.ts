@@ -24,7 +24,7 @@ import type { MenuState } from '../channel-panels/channel-panels.component';
 import { ChannelTabsComponent } from '../channel-tabs/channel-tabs.component';
 import { CreatePostButtonComponent } from '../create-post-button/create-post-button.component';
 
-/** Until the post knows how to leave. */
+/** How long (ms) a closed post stays before it slides out, and then before the menu comes back. */
 const LEAVE_DELAY = 50;
 const ICON_DELAY = 450;
 

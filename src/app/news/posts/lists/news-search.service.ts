@@ -31,7 +31,7 @@ export class NewsSearchService {
     merge(this._newsPostService.postDeleted$, this._newsPostService.postGone$).subscribe((id) =>
       this._revise((post) => (post.id === id ? null : post)),
     );
-    // An editor that is left without saving sends its post, too.
+    // `postUpdated$` also emits the unchanged post when an editor is left without saving.
     this._newsPostService.postUpdated$.subscribe((saved) =>
       this._revise((post) =>
         post.id === saved.id && post.updated_at !== saved.updated_at ? saved : post,

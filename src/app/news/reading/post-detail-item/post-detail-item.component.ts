@@ -112,7 +112,7 @@ export class PostDetailItemComponent {
       .subscribe(() => this._newsPostService.postDelete(this.shown()));
   }
 
-  /** Without a connection, what was asked for may not be there. */
+  /** Shows the post again if the code of a panel couldn't be fetched. */
   private _returnFrom(state: PostDetailState): void {
     if (this.state() === state) {
       this.show('read');

@@ -117,7 +117,7 @@ export class PostDetailComponent {
     // What is being loaded was perhaps written before the change.
     postUpdated$
       .pipe(
-        // One that was left while it was being saved takes the place of no other.
+        // If the user has opened another post while this one was being saved, the other one stays.
         filter(({ id }) => id === this._post()?.id || this.detailState() === 'clone'),
         takeUntilDestroyed(),
       )
@@ -197,7 +197,7 @@ export class PostDetailComponent {
     return defer(() => (this._post()?.comments ? EMPTY : this._load$(id)));
   }
 
-  /** No step back leads to a post that is gone, nor out of it. */
+  /** Drops the steps of "back" into a post that is gone, and the one that would lead out of it. */
   private _forgetWayTo(id: number): void {
     this._historyRoutingService.addHistoryIgnoreRoute(`/${RoutePaths.newsPostDetail}/${id}`);
     this._historyRoutingService.dropStepTo('/');

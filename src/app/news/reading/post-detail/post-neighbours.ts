@@ -35,7 +35,7 @@ export class PostNeighbours {
     const { unread$, unreadPosts$ } = inject(NewsPostUnreadService);
     const { important$, importantPosts$ } = inject(NewsPostImportantService);
     const { unpublished$, unpublishedPosts$ } = inject(NewsPostUnpublishedService);
-    // The references of new posts stand at the end of theirs, the posts themselves in order.
+    // The posts come first, since they are in order; among the references, new ones stand last.
     this._tabPosts = {
       unread: [...unreadPosts$.value, ...unread$.value],
       important: [...importantPosts$.value, ...important$.value],

@@ -66,7 +66,8 @@ export class PostTurning {
   }
 
   private _canTurn(event: Event | undefined): boolean {
-    // What moves over a field or a video may write or wind, and a text may be marked.
+    // In a field or on a video, the finger may be selecting text or seeking. Nor does the post turn
+    // while some of its text is selected.
     const target = event?.target;
     const isInField = target instanceof Element && !!target.closest('input, textarea, video');
     return !this._isSwitching && !isInField && !getSelection()?.toString() && this._pager.canTurn();

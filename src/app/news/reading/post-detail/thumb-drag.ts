@@ -42,7 +42,7 @@ export class ThumbDrag {
     inject(DestroyRef).onDestroy(() => listeners.abort());
   }
 
-  /** Leaves the pages where the thumb has let go of them, because now they go their own way. */
+  /** Stops the pages from sliding back: the next post comes in from where the thumb let go. */
   handOver(): void {
     this._returns.forEach((motion) => motion.cancel());
     this._returns = [];

@@ -189,7 +189,7 @@ export class CreatePostComponent {
     );
   }
 
-  /** Shows them beside those that would be sent again. */
+  /** After a save without an answer: shows what has arrived beside what would be sent again. */
   private _arrivedFiles$(id: number): Observable<unknown> {
     return this._newsPostService.updatePost$(id).pipe(
       tap((post) => {

@@ -14,7 +14,7 @@ import { colorOf } from '../../../posts/post-content';
 })
 export class PostActionsComponent {
   readonly post = input.required<NewsPost>();
-  /** What is shared is the shown post, which another one may have passed on. */
+  /** If the post passes another one on, this is about the other one, which would be shared. */
   readonly isShareable = input(false);
   readonly liked = output();
   readonly commentsWanted = output();
