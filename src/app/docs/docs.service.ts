@@ -123,7 +123,10 @@ export class DocsService {
   }
 }
 
-/** The chosen files go from the screen with the reply, so it must be the one that was promised. */
+/**
+ * The dialog closes at the reply, and the user's choice of files is gone. So a reply without the
+ * list of stored files counts as a failure.
+ */
 function refuseOtherUpload(event: HttpEvent<unknown>): void {
   if (event.type === HttpEventType.Response && !Array.isArray(event.body)) {
     throw new Error('unexpected reply');

@@ -226,7 +226,10 @@ export class FormsDialogService {
     return this._sendings.of(`${key} ${id}`);
   }
 
-  /** A navigation closes every message as it starts, so the one that a listener began goes first. */
+  /**
+   * Told a moment later, because a listener may lead to another page. That change would close the
+   * message; once it has begun, the message waits for the next page.
+   */
   private _confirm(key: string, args?: TextArguments): void {
     setTimeout(() => this._messageService.tell(key, 'forms', args));
   }

@@ -99,7 +99,7 @@ export class FormsService extends TemplateRequests {
     }
   }
 
-  /** The list has its title translated anew, since it may be another one. */
+  /** Forgets the translated title, as the title may have changed. The list asks for a new one. */
   override formUpdate$(
     form: Pick<FormTemplate, 'id'>,
     settings: FormSettings,
@@ -120,7 +120,7 @@ export class FormsService extends TemplateRequests {
     this._badgesWanted$.next();
   }
 
-  /** Fetches the translated titles of what the parameters name. Without them, the own ones do. */
+  /** Fetches the translated titles for these ids. If that fails, the original titles are shown. */
   updateTranslations(path: string, params: Readonly<Record<string, readonly number[]>> = {}): void {
     const language = this.automatedTranslationLanguage;
     if (!language) {

@@ -3,8 +3,8 @@ import { ElementRef, inject } from '@angular/core';
 import { MessageService } from '@shell/page/message.service';
 
 /**
- * Gives what says, before a save, whether half a date or time stands in a field of the component, and
- * tells the user. To the page, such a field is an empty one.
+ * Returns a check to call before saving. If a field of the component holds half a date or time, it
+ * tells the user and returns true. The page itself can't tell such a field from an empty one.
  */
 export function halfDateCheck(): () => boolean {
   const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

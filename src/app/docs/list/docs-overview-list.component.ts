@@ -32,7 +32,7 @@ export class DocsOverviewListComponent {
 
   constructor() {
     inject(DestroyRef).onDestroy(() => {
-      // The marks belong to the folder under a search's result.
+      // A search's result lies over the folder, whose files stay marked when the result closes.
       if (!this.searchMode()) {
         this._docsService.deleteItems = [];
       }

@@ -305,7 +305,8 @@ export class DocsOverviewComponent {
       this.openFolder.show(Number(this._route.snapshot.paramMap.get('id')) || ROOT_FOLDER_ID);
     };
     this._route.paramMap.pipe(takeUntilDestroyed()).subscribe(showAddress);
-    // Steps leave the address as it is, so a link may lead to it from another folder.
+    // The address stays when the user opens another folder. The router then skips a link to that
+    // address, but the link has to show the folder of the address again.
     this._router.events
       .pipe(
         filter((event) => event instanceof NavigationSkipped),
@@ -323,7 +324,8 @@ export class DocsOverviewComponent {
         takeUntilDestroyed(),
       )
       .subscribe((folderId) => {
-        // After a way up or a failed step, the last one leads to where the user is.
+        // When the user has gone up, or the next folder couldn't be loaded, the last step leads to
+        // the folder that they see already. So "back" takes one more.
         if (folderId === this.folder()?.id && !this.openFolder.isLeaving()) {
           historyBack$.next(true);
           return;

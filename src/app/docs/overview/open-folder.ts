@@ -111,7 +111,7 @@ export class OpenFolder {
     if (this.isLeaving()) {
       return;
     }
-    // The step takes its place.
+    // The step cancels a reload that is under way, so that has to be made up for if the step fails.
     const isReloading = this.loading.status() === 'loading';
     this._messageService.withdrawFailure();
     // At once: who turns back while the next folder is loaded stays in this one.

@@ -43,7 +43,8 @@ export abstract class PeriodField extends FormComponentErrorBase<PeriodAnswer> {
   /** Follows the user's input, not the reports of the boxes, which also tell what they began with. */
   protected enter(member: Member, boxes: DatetimeComponent, { currentTarget }: Event): void {
     this.store({ ...(this.answer() ?? EMPTY_PERIOD), [member]: this.read(boxes) });
-    // As with half a date, the page finds out that a time without its day is no answer.
+    // A time without its day is no answer. The box is marked as invalid, as the browser does with
+    // half a date, and a form looks for such boxes before it goes on.
     const isDayMissing = boxes.dateEnabled() && !boxes.date && !!boxes.time;
     (currentTarget as HTMLElement)
       .querySelector('input')

@@ -84,7 +84,8 @@ export class FormComponentNumberComponent extends AnswerField<ContentAnswer> {
 
   constructor() {
     super();
-    // As with half a date, the page finds out that there is something in the box, but no answer.
+    // What can't be read is no answer. The box is marked as invalid, as the browser does with half
+    // a date, and a form looks for such boxes before it goes on.
     afterRenderEffect(() => {
       const message = this._isUnreadable() ? this.kind() : '';
       this._box()?.input()?.nativeElement.setCustomValidity(message);

@@ -15,7 +15,7 @@ export function duplicateAction(form: () => FormTemplateRow): Signal<MenuAction>
   formsDialogService.formDuplicated$
     .pipe(takeUntilDestroyed())
     .subscribe(({ id }) => router.navigateByUrl(`/${FormsRoutes.formsEdit}/${id}`));
-  // A question that the menu led to goes with it.
+  // When the menu closes, the question that was asked from it closes, too.
   inject(DestroyRef).onDestroy(() => formsDialogService.dialogReset(false));
   return computed(() => ({
     key: 'template_action_duplicate',

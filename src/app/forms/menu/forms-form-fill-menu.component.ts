@@ -64,7 +64,7 @@ export class FormsFormFillMenuComponent {
   });
 
   constructor() {
-    // Every new fill, also the one that a reply makes here, begins the waiting anew.
+    // Runs again for each new `fill`, also for the one that the reply below sets.
     effect((onCleanup) => {
       const fill = this.fill();
       if (!fill.export_info?.is_export_open) {

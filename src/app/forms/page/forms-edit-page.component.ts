@@ -54,7 +54,7 @@ export class FormsEditPageComponent {
   /** The page with its items in the order in which they were dropped. */
   readonly requestUpdateOrder = output<FormPage>();
 
-  /** In whatever order. */
+  /** For the author: the page is translated anew when an item changes, but not when it moves. */
   private readonly _texts = computed(
     () =>
       !this.fillMode() &&
@@ -109,7 +109,7 @@ export class FormsEditPageComponent {
     );
   }
 
-  /** Says whether it could, since the page may yet have to be drawn with its faults. */
+  /** False while the page isn't drawn with its faults yet; the caller then tries again. */
   focusFaulty(): boolean {
     const control = this._showFaulty()?.querySelector<HTMLElement>(CONTROLS);
     control?.focus({ preventScroll: true });

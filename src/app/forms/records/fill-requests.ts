@@ -49,7 +49,7 @@ export abstract class FillRequests {
     return this._fillChange.send$(fill.id, change$, this._fillIf$(fill, isMade));
   }
 
-  /** The fill, if such a change has been made without an answer; else null. */
+  /** The fill, if an earlier try has submitted it although no answer came; else null. */
   formFillMade$(fill: FillId): Observable<FormFill | null> {
     const isSubmitted = ({ state }: FormFill) => state !== 'draft';
     return this._fillChange.lookFirst$(fill.id, this._fillIf$(fill, isSubmitted));

@@ -25,7 +25,7 @@ export class FormsChannelData<T extends { readonly id: number }> {
   readonly isLong = this._isLong.asReadonly();
 
   private _isEndReached = false;
-  /** How many rows of the server's list lie behind us; it shrinks when one of them goes. */
+  /** How many rows of the server's list were asked for; one less when a row leaves that list. */
   private _passed = 0;
   private _running = Subscription.EMPTY;
 

@@ -50,7 +50,8 @@ import { GROUP_LABELS } from './participation';
       color: var(--color-text-muted);
     }
 
-    // As high whatever the search finds, and with room for the header that the search enlarges.
+    // A fixed height, so that the panel doesn't shrink when the search finds few people. It leaves
+    // room for the search field, which makes the header higher.
     .contacts {
       height: 58dvh;
       max-width: none;

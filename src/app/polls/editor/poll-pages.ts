@@ -95,7 +95,7 @@ export class PollPages {
   /** Shown at once. */
   reorder(page: PollPage): void {
     this._keep(page);
-    // Only once it is sent, because an item may be removed until then.
+    // The page is read when the order is sent: until then, the user may have removed an item.
     const order$ = defer(() =>
       this._pollPageService.pageUpdateOrderValues$(this._pages().get(page.id) ?? page),
     );
@@ -116,7 +116,7 @@ export class PollPages {
     });
   }
 
-  /** The server knows better what is on the page. */
+  /** Drops a page whose new order couldn't be saved. If it is shown, it is loaded anew. */
   private _forget(id: number): void {
     this._pages.update((pages) => new Map([...pages].filter(([other]) => other !== id)));
     this.show(this._activePage());

@@ -72,7 +72,7 @@ export class PollCreateDublicateComponent {
     this.sending.send(this._pollService.pollDublicate$(body), {
       done: ({ id }) => {
         this._input.forget();
-        // The page editor stays when it is the screen under this panel.
+        // Over the page editor, the panel would stay open: the same editor then shows the copy.
         this.requestAbort.emit();
         void this._router.navigate(['/polls/edit_pages', id]);
       },

@@ -69,7 +69,7 @@ export class PollFrameComponent {
   readonly deleted = output();
 
   protected readonly panel = signal<'menu' | 'dublicate' | 'export' | 'publish' | null>(null);
-  /** The panel with input which would be lost with it. */
+  /** The open panel, if the user can enter something there; `dismiss` asks before that is lost. */
   private readonly _entry = viewChild<{ dismiss(): void }>('entry');
   readonly isCovered = computed(() => !!this.panel() || this.hasOwnPanel());
   protected readonly exportUrl = signal('');

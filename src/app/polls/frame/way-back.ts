@@ -3,7 +3,7 @@ import { inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 
-/** Gives what goes back one page, or to the overview where a link has opened the app here. */
+/** Returns a function that goes back a page, or to the overview if a link opened the app here. */
 export function wayBack(): () => Promise<unknown> {
   const location = inject(Location);
   const router = inject(Router);

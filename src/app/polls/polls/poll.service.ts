@@ -221,7 +221,7 @@ export class PollService {
     return this._apiService.post$(`${POLLS_ENDPOINT}${id}/remind`, data);
   }
 
-  /** The poll, if it shows what a request has asked for whose reply got lost. */
+  /** For a request without an answer: delivers the poll if it is as the request wanted it. */
   private _pollIf$(id: number, isDone: (poll: Poll) => boolean): Observable<Poll> {
     return this._apiService.get$<Poll>(`${POLLS_ENDPOINT}${id}`).pipe(filter(isDone));
   }
@@ -255,7 +255,7 @@ export class PollService {
       return;
     }
     this.polls$.next(polls);
-    // Its reply would bring back what was before.
+    // The load that is under way began before the change, and its reply would undo it in the list.
     if (!this._loading.closed) {
       this.updatePolls({ isOutdated: true });
     }

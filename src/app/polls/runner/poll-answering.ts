@@ -90,7 +90,8 @@ export class PollAnswering {
     const page = this._savablePage();
     if (page && (isAlways || this.hasChanges()) && this._authService.is_logged_in) {
       const updateList = () => this._pollService.updatePolls({ isOutdated: true });
-      // Closing the page and its end both come here.
+      // When the user closes the page, this runs at the tap and again when the page is destroyed.
+      // The second time must not save again.
       this._saved = page;
       this._saving.send(this._save$(page).pipe(tap(updateList)));
     }
@@ -121,7 +122,10 @@ export class PollAnswering {
     );
   }
 
-  /** Without an answer, photos may have arrived, and would come twice. */
+  /**
+   * If no answer came, some photos may have arrived all the same. The page then shows them beside
+   * the chosen ones, so that the user sees what would be sent twice.
+   */
   private _arrived$({ id }: PollPage): Observable<unknown> {
     return this._pollSavingService
       .page$(id)

@@ -63,7 +63,7 @@ export class PollSavingService {
       tap(() => this._unsaved.delete(page.id)),
       map(() => !!media),
       finalize(() => this._running.delete(page.id)),
-      // Who joins at its very end must not send it again.
+      // `page$` may subscribe just when the save ends, which must not send the answers again.
       share({ resetOnComplete: false, resetOnError: false }),
     );
     return defer(() => {

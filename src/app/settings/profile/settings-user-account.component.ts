@@ -76,7 +76,7 @@ export class SettingsUserAccountComponent {
   private readonly _translatePipe = inject(TranslatePipe);
 
   private readonly _account = toSignal(this._profileService.account$, { requireSync: true });
-  /** Kept beside the account, so that a newer one undoes none of them. */
+  /** The user's changes. They are kept apart from the account, so that they outlast its updates. */
   private readonly _changes = signal<Partial<Account>>({});
   protected readonly editAccount = computed(() => {
     const account = this._account();

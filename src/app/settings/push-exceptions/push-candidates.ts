@@ -47,7 +47,10 @@ export function pushCandidates$(): Observable<readonly PushCandidate[]> {
   );
 }
 
-/** Those that the news hold. Until then a request of our own, whose failure can be told. */
+/**
+ * The channels that the news have loaded. If there are none yet, they are requested here, so that
+ * the panel hears of a failure.
+ */
 function channels$(): Observable<readonly NewsChannel[]> {
   const apiService = inject(ApiService);
   const held$ = inject(NewsChannelService).channels$;

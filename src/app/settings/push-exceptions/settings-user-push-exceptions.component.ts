@@ -110,7 +110,10 @@ export class SettingsUserPushExceptionsComponent {
     });
   }
 
-  /** A change that has come meanwhile follows by itself. After a failure, the stored value shows. */
+  /**
+   * If the user switches again before the reply, the new value is sent after it. After a failure,
+   * the switch shows the stored value.
+   */
   protected switchException({ id }: PushException, isEnabled: boolean): void {
     this._wish(id, isEnabled);
     const wish = () => this._wishes().get(id) ?? isEnabled;

@@ -16,7 +16,7 @@ export class EditedPages {
 
   /** As the server has them. */
   private readonly _stored = signal<ReadonlyMap<number, FormPage>>(new Map());
-  /** Shown in their place while an order is on its way, the newest last. */
+  /** Pages as the author has just sorted them, shown until the server answers; the newest last. */
   private readonly _dropped = signal<readonly FormPage[]>([]);
   /** In their order, because each reply holds the whole page as it was then. */
   private readonly _changes = new SendingQueue();

@@ -168,7 +168,7 @@ export class FormsEditPagesComponent {
     this._pageCreation.send(this._formsService.formPageCreate$(this._formId()), {
       done: (page) => {
         this.pages.store(page);
-        // The page under a panel is the one into which it saves.
+        // If a panel was opened meanwhile, the page under it stays: the panel saves into that one.
         if (!this.panel()) {
           this.showPage(page.id);
         }
@@ -239,7 +239,7 @@ export class FormsEditPagesComponent {
         page === this.activePage() &&
         this.showPage(this.form()?.pages.at(-1) ?? NO_PAGE),
     );
-    // The menu leads to the copies that it asks for.
+    // While the menu is open, its `duplicateAction` opens the copy.
     follow(dialogs.formDuplicated$.pipe(filter(() => this.panel()?.kind !== 'menu')), ({ id }) =>
       this._router.navigateByUrl(`/${FormsRoutes.formsEdit}/${id}`),
     );

@@ -82,7 +82,7 @@ export class FormsCreateFormComponent {
   private readonly _mode = computed(() => (this._formId() === null ? 'create' : 'edit'));
   /** As JSON: what the editor began with. */
   private _formerSettings = JSON.stringify(NEW_SETTINGS);
-  // Whom one picks or takes out gives no event of a field.
+  // Picking or removing people fires no `input` event, so the settings are compared, too.
   private readonly _input = askAfterInput(
     () => JSON.stringify(this.settings()) !== this._formerSettings,
   );
@@ -180,7 +180,8 @@ export class FormsCreateFormComponent {
       this.state.set('form');
       return;
     }
-    // Cancelled on purpose, the input may go; but what is being sent counts until it has arrived.
+    // The user cancels, so the input is dropped without a question. But while it is being sent,
+    // they are asked first, because it isn't saved yet.
     if (!this.saving.isBusy()) {
       this._input.forget();
     }

@@ -58,7 +58,7 @@ export class FillFlow {
       .map(({ id }) => id),
   );
 
-  /** What the user is willing to lose, since it couldn't be saved on the way out. */
+  /** The input that couldn't be saved when the user tried to leave. The next try gives it up. */
   private _unsaved: FormPage | readonly ProcessGroupChoice[] | null = null;
   /** The page that the user has been told to check. */
   private _unread: FormPage | null = null;
@@ -96,8 +96,8 @@ export class FillFlow {
   }
 
   /**
-   * Says whether the screen may go. When saving fails it stays, but only once for this input. For the
-   * items with a box that can't be read it stays once, too, and then keeps their stored answers.
+   * Says whether the user may leave. If saving fails they stay; the next try gives up the input.
+   * If a box can't be read they stay, too; the next try saves the page with that item's old answer.
    */
   saveBeforeLeaving$(unreadableIds: () => readonly number[]): Observable<boolean> {
     const page = this.pages.page();

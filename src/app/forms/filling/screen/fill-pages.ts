@@ -113,7 +113,10 @@ export class FillPages {
     );
   }
 
-  /** Without an answer, files may have arrived, and would come twice. */
+  /**
+   * If no answer came, some files may have arrived all the same. The fields then show them beside
+   * the picked ones, so that the user sees what would be sent twice.
+   */
   private _arrivedFiles$(): Observable<unknown> {
     const { form, id } = this._fill();
     return this._formsService.formFill$(form, id).pipe(

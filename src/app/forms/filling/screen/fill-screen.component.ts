@@ -115,7 +115,7 @@ export class FillScreenComponent implements OnInit {
   readonly loadedFill = input.required<FormFill>();
 
   private readonly _page = viewChild(FormsEditPageComponent);
-  /** That with input which would be lost with it. */
+  /** The open panel, if the user can enter something there; `dismiss` asks before that is lost. */
   private readonly _panel = viewChild<{ dismiss(): void }>('panel');
 
   /** The reply of every write replaces it. */

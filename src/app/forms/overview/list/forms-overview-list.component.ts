@@ -51,7 +51,7 @@ export class FormsOverviewListComponent {
   readonly rowOpened = output<FormsRow>();
 
   private readonly _firstScroll = toSignal(fromEvent(this._element, 'scroll').pipe(take(1)));
-  /** A short list is most likely whole; only one who scrolls it has the server asked again. */
+  /** A short list most likely has no more rows: the server is asked only if the user scrolls it. */
   protected readonly asksForMore = computed(
     () => this.active() && (this.data().isLong() || !!this._firstScroll()),
   );

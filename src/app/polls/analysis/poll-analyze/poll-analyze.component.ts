@@ -66,7 +66,7 @@ export class PollAnalyzeComponent {
   private readonly _known = toSignal(this._contactService.contacts$, { initialValue: [] });
   private readonly _contacts = computed(() => this.directory.value() ?? this._known());
   private readonly _isAnonymous = computed(() => this.poll()?.is_anonymous);
-  /** Until somebody is known, answers would be those of strangers. */
+  /** No contact is loaded yet, so each answer would seem to come from an unknown person. */
   protected readonly lacksContacts = computed(
     () => !this._isAnonymous() && !this._contacts().length && this.directory.status() !== 'ready',
   );

@@ -81,7 +81,7 @@ export abstract class ItemEditor<T> {
   /** Says whether the user now sees what is wrong. */
   protected abstract markFields(problems: Problems): boolean;
 
-  /** The button stays in sight while the fields scroll. */
+  /** The user can tap "Save" while the marked field is scrolled out of sight. */
   protected showFirstMark(): void {
     afterNextRender(
       () => this._element.querySelector('[role="alert"]')?.scrollIntoView({ block: 'nearest' }),

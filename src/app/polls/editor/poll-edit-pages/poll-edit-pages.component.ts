@@ -62,7 +62,8 @@ export class PollEditPagesComponent {
 
   constructor() {
     showBackground(() => BEHIND_CARDS);
-    // What is begun on a page that goes would be saved on the next one.
+    // While the server deletes the page, the user can begin nothing on it: that would be saved on
+    // the page that is shown next.
     holdPage(this.pages.isGoing);
     idOfRoute$().subscribe((id) => {
       this.panel.set(null);

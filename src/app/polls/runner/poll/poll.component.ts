@@ -78,7 +78,7 @@ export class PollComponent {
   protected readonly isGone = signal(false);
   private readonly _question = new Question();
   private readonly _sending = new Sending();
-  /** Also while a page is on its way, or a second tap would turn past it unseen. */
+  /** Also while the next page is loading: a second tap would skip it before the user sees it. */
   protected readonly isBusy = computed(
     () =>
       this.answering.isSaving() ||
@@ -148,7 +148,7 @@ export class PollComponent {
     if (id === 'show_results') {
       void this._router.navigate(['/polls/analyze', poll.id]);
     } else if (id === 'back_to_overview') {
-      // What is submitted is no step of the way back.
+      // From the overview, "back" must not lead to the poll that was submitted.
       void this._router.navigateByUrl('/polls', { replaceUrl: true });
     } else if (id === 'complete') {
       this.answering.save((hasUploaded) => {

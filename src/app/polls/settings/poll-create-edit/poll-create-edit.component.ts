@@ -111,7 +111,7 @@ export class PollCreateEditComponent {
     return hasRecipients && title.length >= SHORTEST_TITLE;
   });
   protected readonly sending = new Sending();
-  /** People and channels are chosen without a field of the page. */
+  /** Picking people or channels fires no `input` event, so it is noted here. */
   private _hasPicked = false;
   private readonly _input = askAfterInput(() => this._hasPicked);
   private readonly _question = new Question();
@@ -126,7 +126,8 @@ export class PollCreateEditComponent {
       backShowArrow: false,
     }));
     hideNavigation();
-    // What is confirmed now must not meet a request that is under way.
+    // While a question is open, "Save" can't be tapped: `sending` takes one request at a time, and
+    // would drop the one that the user confirms.
     pauseButtons(this._question.isOpen);
     holdPage(this.sending.isBusy);
     showBackdrop(
@@ -174,7 +175,7 @@ export class PollCreateEditComponent {
   }
 
   protected removeParticipans(id: number): void {
-    // The page is left then.
+    // Deleting the participants leaves the page, so the user is asked about unsaved input first.
     this._input
       .mayClose$()
       .pipe(
@@ -199,7 +200,10 @@ export class PollCreateEditComponent {
       );
   }
 
-  /** Cancelled on purpose, the input may go; but what is being sent counts until it has arrived. */
+  /**
+   * The user cancels, so the input is dropped without a question. But while it is being sent, they
+   * are asked first, because it isn't saved yet.
+   */
   private _stepBack(): void {
     if (this.state() !== 'form') {
       this.state.set('form');
