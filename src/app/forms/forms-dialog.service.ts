@@ -213,7 +213,8 @@ export class FormsDialogService {
       done: (reply) => {
         close();
         done?.(reply);
-        this._confirm(`dialog_service_${key}_confirmation`, confirmed?.(reply) ?? args);
+        const told = confirmed?.(reply) ?? args;
+        this._messageService.tell(`dialog_service_${key}_confirmation`, 'forms', told);
       },
       failed: (error) => {
         close();
@@ -224,13 +225,5 @@ export class FormsDialogService {
 
   private _sendingOf({ key, id }: Pick<Action<never>, 'id' | 'key'>): Sending {
     return this._sendings.of(`${key} ${id}`);
-  }
-
-  /**
-   * Told a moment later, because a listener may lead to another page. That change would close the
-   * message; once it has begun, the message waits for the next page.
-   */
-  private _confirm(key: string, args?: TextArguments): void {
-    setTimeout(() => this._messageService.tell(key, 'forms', args));
   }
 }
