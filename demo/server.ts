@@ -55,8 +55,6 @@ export interface Mishap {
   readonly body?: unknown;
   /** Milliseconds that the answer comes late. */
   readonly delay?: number;
-  /** The connection breaks before the answer. */
-  readonly isLost?: boolean;
   /** No answer ever comes. */
   readonly hangs?: boolean;
   /** How often it happens; once by default. */
@@ -225,8 +223,6 @@ export class DemoServer {
     await delay(mishap.delay ?? 0);
     if (mishap.hangs) {
       reply.hijack();
-    } else if (mishap.isLost) {
-      request.raw.destroy();
     } else if (mishap.status) {
       await reply.code(mishap.status).send(mishap.body ?? {});
     }

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injector, Service } from '@angular/core';
+import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, EMPTY, filter, skip, Subject, switchMap, take, tap, timer } from 'rxjs';
 
@@ -31,8 +31,7 @@ export class SettingsService {
   private readonly _apiService = inject(ApiService);
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _environment = inject(EnvironmentService).settings;
-  // The navigation needs texts and the login, and those need this service.
-  private readonly _injector = inject(Injector);
+  private readonly _navigationService = inject(NavigationService);
   private readonly _persistanceService = inject(PersistanceService);
 
   /** The list as the server last gave it; it outlives a logout, and so does its copy in the storage. */
@@ -150,15 +149,13 @@ export class SettingsService {
 
   /** The next user of a hub may be of another company. */
   private _resetNavigation(): void {
-    const navigationService = this._injector.get(NavigationService);
-    navigationService.removeItem(EXTERNAL_ITEM);
-    navigationService.orderOverride = [];
+    this._navigationService.removeItem(EXTERNAL_ITEM);
+    this._navigationService.orderOverride = [];
   }
 
   private _updateExternalItem(): void {
-    const navigationService = this._injector.get(NavigationService);
     if (this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_ENABLED', '0') !== '1') {
-      navigationService.removeItem(EXTERNAL_ITEM);
+      this._navigationService.removeItem(EXTERNAL_ITEM);
       return;
     }
     const text = this.getContentByKey('NAVIGATION_EXTERNAL_IFRAME_TEXT');
@@ -176,7 +173,7 @@ export class SettingsService {
       ordering: Number.isNaN(priority) ? EXTERNAL_ITEM_ORDERING : priority,
       count: null,
     };
-    navigationService.addItems([item], false, true);
+    this._navigationService.addItems([item], false, true);
   }
 
   private _updateOrdering(): void {
@@ -187,9 +184,7 @@ export class SettingsService {
     try {
       const orderings: unknown = JSON.parse(override);
       if (Array.isArray(orderings)) {
-        this._injector.get(NavigationService).orderOverride = (
-          orderings as NavigationOrdering[]
-        ).filter(Boolean);
+        this._navigationService.orderOverride = (orderings as NavigationOrdering[]).filter(Boolean);
       }
     } catch (error) {
       console.error('error here', error);
