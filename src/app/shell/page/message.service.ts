@@ -83,7 +83,8 @@ export class MessageService {
     merge(dialog$, this._router.events)
       .pipe(
         observeOn(asapScheduler),
-        filter(() => !mustWait()),
+        // Nor does it cut a failure short that has been told meanwhile.
+        filter(() => !mustWait() && !this._isFailureShown),
         take(1),
       )
       .subscribe(() => this._show(markup, isFailure));

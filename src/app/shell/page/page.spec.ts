@@ -134,8 +134,12 @@ describe('What pages are made with', () => {
       expect(dialog?.text).toBe('Save');
 
       piece.confirm$('delete').subscribe();
+      messageService.tell('save');
       messageService.tellProblem();
+      await new Promise((resolve) => setTimeout(resolve));
       expect(dialog?.error).toBe(true);
+      headerService.dialog$.next(null);
+      await expect.poll(() => dialog?.text).toBe('Save');
     });
 
     it('tells a result on the next page, also behind a redirection, but a failure at once', async () => {
@@ -145,16 +149,20 @@ describe('What pages are made with', () => {
         { path: 'other', children: [] },
       ]);
       const messageService = TestBed.inject(MessageService);
-      const pages: (string | undefined)[] = [];
-      TestBed.inject(HeaderService).dialog$.subscribe(() => pages.push(router.url));
+      const places: unknown[] = [];
+      headerService.dialog$.subscribe((shown) => shown && places.push([shown.error, router.url]));
 
       const hasArrived = router.navigateByUrl('/next');
       messageService.tell('save');
       messageService.tellProblem();
-      expect(dialog?.error).toBe(true);
       await hasArrived;
-      await expect.poll(() => dialog?.text).toBe('Save');
-      expect(pages).toEqual(['/', '/other']);
+      headerService.dialog$.next(null);
+      await expect
+        .poll(() => places)
+        .toEqual([
+          [true, '/'],
+          [false, '/other'],
+        ]);
     });
   });
 
