@@ -100,8 +100,8 @@ test('shows an editor the bar of a post, and deletes the post after a question',
   speakEnglish(demo, 'bruno');
   const post = feedOf(demo, 'bruno').find(({ owner }) => owner?.username === 'bruno') as Post;
   await openAs(page, demo, 'bruno', `/news/detail/${post.id}`);
-  const remove = page.locator('zen-base-detail-post-edit-bar').getByText('Delete');
-  await expect(remove).toHaveCSS('opacity', '1');
+  const remove = page.getByRole('button', { name: 'Delete', exact: true });
+  await expect(remove.getByText('Delete')).toHaveCSS('opacity', '1');
   await look(page, 'news-post-editor');
 
   demo.addMishap({ path: `/posts/${post.id}/`, method: 'DELETE', status: 500 });
@@ -111,7 +111,8 @@ test('shows an editor the bar of a post, and deletes the post after a question',
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
 
-  await remove.press('Enter');
+  await expect(remove).toBeFocused();
+  await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/#\/$/);
   expect(feedOf(demo, 'bruno')).not.toContain(post);
