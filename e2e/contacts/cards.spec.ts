@@ -95,8 +95,10 @@ test('schedules a card for a department, edits it and deletes it', async ({ page
   await page.evaluate(settle);
   await page.getByRole('radio', { name: 'Yes' }).check();
   const year = new Date().getFullYear() + 2;
-  await page.locator('input[type=date]').fill(`${year}-03-04`);
-  await page.locator('input[type=date]').blur();
+  const date = page.locator('input[type=date]');
+  await expect(date).not.toHaveValue('');
+  await date.fill(`${year}-03-04`);
+  await date.blur();
   await send(page);
 
   await button(page, 'Unpublished (1)').click();

@@ -276,9 +276,9 @@ for (const way of ['the cross', 'back']) {
     await openRow(page, 'Draft');
     await goOn(page, 1);
     await input(page, 'Arbeitstage').fill('7');
-    await input(page, 'Zeitraum')
-      .first()
-      .click({ position: { x: 5, y: 20 } });
+    const from = input(page, 'Zeitraum').first();
+    await expect(from).not.toHaveValue('');
+    await from.click({ position: { x: 5, y: 20 } });
     await page.keyboard.press('Delete');
     const leave = async () => {
       if (way === 'back') {
@@ -289,7 +289,7 @@ for (const way of ['the cross', 'back']) {
     };
     await leave();
     await expect(page.getByText('Please check your entries.')).toBeVisible();
-    await expect(input(page, 'Zeitraum').first()).toBeFocused();
+    await expect(from).toBeFocused();
 
     await leave();
     await expect(rows(page).first()).toBeVisible();

@@ -330,6 +330,7 @@ for (const { entry, label, typed } of [
     await openAs(page, demo, 'anna', '/polls/detail/1');
     await chooseInMenu(page, entry);
     const field = page.getByRole('dialog').getByLabel(label).first();
+    await expect(field).not.toHaveValue('');
     await field.fill(typed);
     for (const close of [() => page.keyboard.press('Escape'), () => closeButton(page).click()]) {
       await close();
