@@ -97,7 +97,7 @@ for (const { feature, label, path } of EDITORS) {
       await expect(page).toHaveURL(new RegExp(`${path(demo)}$`));
       await expect(cross(page)).toBeVisible();
       settingsOf(demo.installation()).set(`EXTENSIONS_ZENTORY_${feature}`, '0');
-      const settings = page.waitForResponse(/settings/);
+      const settings = page.waitForResponse(/\/settings\/$/);
       await page.clock.fastForward(SETTINGS_INTERVAL);
       await settings;
 
