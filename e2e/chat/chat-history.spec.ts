@@ -90,7 +90,8 @@ test('follows new messages at the end, and stands still further up', async ({ pa
 test('stands still when the phone is turned', async ({ page, demo }) => {
   await start(page, demo, 'carla', groupOf(demo, TITLE));
   await expect(page.locator('[data-id]').last()).toBeInViewport();
-  for (let step = 0; step < 12; step++) {
+  // Not so far that older messages would come in above the first row.
+  for (let step = 0; step < 8; step++) {
     await scrollUp(page, 700);
   }
   const firstRow = () =>

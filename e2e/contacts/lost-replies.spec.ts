@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { cardsOf } from '../../demo/contacts/cards.ts';
 import { pressBack, useAndroid } from '../android.ts';
-import { loseReplies, loseReply } from '../line.ts';
+import { cutLine, loseReplies, loseReply } from '../line.ts';
 import { answer, button, expect, openAs, openInEnglish, test } from '../road.ts';
 
 const cards = (page: Page) => page.locator('main zen-base-appreciation-list-item');
@@ -17,13 +17,15 @@ async function writeCard(page: Page): Promise<void> {
 }
 
 test('failing icons keep back neither the cards nor the editor', async ({ page, demo }) => {
-  demo.addMishap({ path: '/appreciations/icons', status: 500 });
+  const mend = await cutLine(page, '**/appreciations/icons/');
   demo.addMishap({ path: '/appreciations/?created', delay: 300 });
   await openAs(page, demo, 'carla', '/cards');
 
   await expect(cards(page)).toHaveCount(2);
   await expect(button(page, 'Sent (1)')).toBeVisible();
   await expect(button(page, 'Create')).toBeVisible();
+  await expect(button(page, 'Refresh')).toBeVisible();
+  mend();
   await button(page, 'Refresh').click();
   await expect(button(page, 'Refresh')).toBeHidden();
 });

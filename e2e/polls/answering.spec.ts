@@ -206,6 +206,7 @@ test('a page that could not be loaded is not submitted', async ({ page, demo }) 
 
 test('a double tap on "Continue" turns one page and submits nothing', async ({ page, demo }) => {
   await openInEnglish(page, demo, 'carla', '/polls/detail/1');
+  await expect(page.getByText('Wohin möchtest du?')).toBeVisible();
   await button(page, 'Continue').click();
   await expect(page.getByText('dein schönster Moment')).toBeVisible();
 
