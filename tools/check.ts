@@ -22,6 +22,7 @@ const STAGES: readonly Readonly<Record<string, string>>[] = [
     'The build': 'ng build',
     'The build for a hub': 'ng build --configuration production,hub',
   },
+  { 'The pages on an iPhone': 'node tools/check-iphone.ts' },
   { 'The components': 'ng test', 'The roads of a user': 'playwright test' },
 ];
 

@@ -8,11 +8,16 @@ const INSTALLED = 'node_modules/.package-lock.json';
 const BROWSER_NOTE = 'node_modules/.chromium-path';
 const BROWSER_NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 const LIGHT_BROWSER = 'chromium-headless-shell';
+const WEBKIT_PROGRAMS = ['WebKitWebDriver', 'xvfb-run', 'xauth'];
 
 installPackages();
 if (process.argv.includes('--browser')) {
   const browsers = [findBrowser() ?? installBrowser(), findLightBrowser()];
   writeFileSync(BROWSER_NOTE, browsers.filter(Boolean).join('\n'));
+  // The check that needs it is left out without it.
+  if (!WEBKIT_PROGRAMS.every(pathOf)) {
+    installFromDebian('webkit2gtk-driver', 'xvfb', 'xauth');
+  }
 }
 
 function installPackages() {
@@ -41,8 +46,8 @@ function findLightBrowser() {
     : (pathOf(LIGHT_BROWSER) ?? installFromDebian(LIGHT_BROWSER));
 }
 
-/** Gives the program's path; nothing without Debian's packages, or where nobody can be root. */
-function installFromDebian(name) {
+/** Gives the first program's path; nothing without Debian's packages, or where nobody can be root. */
+function installFromDebian(name, ...others) {
   if (!pathOf('apt-get')) {
     return undefined;
   }
@@ -53,7 +58,7 @@ function installFromDebian(name) {
     return spawnSync(command, rest, { stdio: ['ignore', 'ignore', 'inherit'] }).status === 0;
   };
   const isInstalled =
-    apt('update', '-qq') && apt('install', '-y', '-qq', '--no-install-recommends', name);
+    apt('update', '-qq') && apt('install', '-y', '-qq', '--no-install-recommends', name, ...others);
   return isInstalled ? pathOf(name) : undefined;
 }
 
