@@ -350,6 +350,30 @@ for (const day of [-20, 1]) {
   });
 }
 
+test('other timelines still begin today after an event that is far ahead', async ({
+  page,
+  demo,
+}) => {
+  await openInEnglish(page, demo, 'anna', '/timeline');
+  for (const tab of ['All', 'Kurse']) {
+    await chooseTab(page, tab);
+    await expect(rowsOf(page)).toHaveCount(50);
+  }
+  await chooseTab(page, 'Team Büro');
+  await button(page, 'Create').click();
+  await page.getByLabel('Title*').fill('Umzug');
+  await setDate(page, 'Start', dayOf(fromToday(400)), '09:00');
+  await setDate(page, 'End', dayOf(fromToday(400)), '10:00');
+  await save(page);
+  await expect(page.getByRole('heading', { name: 'Umzug', level: 2 })).toBeVisible();
+  await button(page, 'Back').click();
+
+  for (const tab of ['All', 'Kurse']) {
+    await chooseTab(page, tab);
+    await expect(rowsOf(page)).toHaveCount(50);
+  }
+});
+
 test('an edit keeps the timelines and what is attached', async ({ page, demo }) => {
   const event = timeslotsNamed(demo, 'Sommerfest am See')[0]!.event!;
   const before = {

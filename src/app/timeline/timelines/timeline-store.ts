@@ -186,9 +186,18 @@ export class TimelineStore {
     this._changeAll((entry) => (entry.category === category ? entry.reset() : entry));
   }
 
-  /** Lets the lists of a category come again, with that time among what they show. */
+  /**
+   * Lets the lists of a category come again. The one on the screen has that time among what it shows,
+   * the others begin today.
+   */
   renewTimeslots(category: TimelineCategory, time: string | Date = new Date()): void {
-    this._changeAll((entry) => (entry.category === category ? entry.renew(new Date(time)) : entry));
+    const { currentState } = this;
+    this._changeAll((entry) => {
+      if (entry.category !== category) {
+        return entry;
+      }
+      return entry === currentState ? entry.renew(new Date(time)) : entry.reset();
+    });
   }
 
   /** Lets each list begin today again; one that does, and is short, keeps what it holds. */
