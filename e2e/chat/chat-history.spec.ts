@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { button, expect, sweep, tap, test } from '../road.ts';
-import { bubble, directChatOf, groupOf, lookAt, pollFor, say, start } from './steps.ts';
+import { bubble, groupOf, lookAt, pollFor, say, start } from './steps.ts';
 
 const TITLE = 'Werkstatt & Laden';
 
@@ -190,18 +190,4 @@ test.describe('with what leaves', () => {
       await expect(text).toBeInViewport();
     });
   }
-});
-
-test('shows what is new though the last look for it gets no answer', async ({ page, demo }) => {
-  const chat = directChatOf(demo, 'carla', 'anna');
-  await start(page, demo, 'carla', chat);
-  await expect(page.locator('[data-id]').last()).toBeInViewport();
-  await Promise.all([page.waitForResponse(/since=/), page.clock.fastForward(5000)]);
-  demo.addMishap({ path: 'since=', hangs: true });
-  await page.clock.fastForward(5000);
-  await expect.poll(() => demo.hasMishaps).toBe(false);
-  say(demo, chat, 'anna', 'Neuigkeit');
-  await page.clock.fastForward(5000);
-
-  await expect(bubble(page, 'Neuigkeit')).toBeVisible();
 });

@@ -77,6 +77,31 @@ test('every page works from a folder of a web server, also after a reload', asyn
   expect(await page.evaluate(async () => (await navigator.serviceWorker.ready).scope)).toBe(folder);
 });
 
+test('a server on another origin is asked for its leave once for each address', async ({
+  page,
+  folder,
+  baseURL,
+}) => {
+  const cdp = await page.context().newCDPSession(page);
+  await cdp.send('Network.enable');
+  const addresses = new Set<string>();
+  let askedCount = 0;
+  cdp.on('Network.requestWillBeSent', ({ request }) => {
+    if (request.url.startsWith(`${baseURL}/api`)) {
+      addresses.add(request.url);
+      askedCount += Number(request.method === 'OPTIONS');
+    }
+  });
+  await signInAt(page, folder);
+  for (const { path, text } of [...MAIN_PAGES, ...MAIN_PAGES]) {
+    await goTo(page, path);
+    await expect(shown(page, text)).toBeVisible();
+  }
+
+  // The answer to some is forgotten before they come again.
+  expect(askedCount).toBeLessThan(addresses.size * 1.2);
+});
+
 test('a server on another origin takes an upload, and its refusals are understood', async ({
   page,
   demo,

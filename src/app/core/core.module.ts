@@ -1,8 +1,8 @@
 import {
   HTTP_INTERCEPTORS,
-  HttpBackend,
   provideHttpClient,
   withInterceptorsFromDi,
+  withXhr,
 } from '@angular/common/http';
 import {
   inject,
@@ -17,7 +17,6 @@ import { TranslateService } from './i18n/translate.service';
 import { MODULES_LOADER } from './modules.service';
 import { NavigationItemConfig } from './navigation/navigation.model';
 import { NAVIGATION_ITEM_LOADER } from './navigation/navigation.service';
-import { ApiBackend } from './server/api-backend';
 import { ApiRequestInterceptor } from './server/api-request.interceptor';
 import { EnvironmentSettings } from './settings/environment.model';
 import { SETTINGS_LOADER } from './settings/environment.service';
@@ -39,8 +38,8 @@ export function LanguageAppInitializer(): void {
     { provide: NAVIGATION_ITEM_LOADER, useValue: [], multi: true },
     { provide: SETTINGS_LOADER, useValue: {}, multi: true },
     { provide: MODULES_LOADER, useValue: {}, multi: true },
-    provideHttpClient(withInterceptorsFromDi()),
-    { provide: HttpBackend, useExisting: ApiBackend },
+    // Of the two ways to send requests, only this one tells how far an upload is.
+    provideHttpClient(withXhr(), withInterceptorsFromDi()),
     { provide: HTTP_INTERCEPTORS, useExisting: ApiRequestInterceptor, multi: true },
     { provide: LOCALE_ID, useValue: 'de-CH' },
     provideAppInitializer(LanguageAppInitializer),
