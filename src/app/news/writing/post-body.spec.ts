@@ -1,8 +1,4 @@
-import {
-  AttachmentEntry,
-  AttachmentType,
-  createAttachmentGroup,
-} from '@attachments/attachment.model';
+import { AttachmentEntry, createAttachmentGroup } from '@attachments/attachment.model';
 import { NewsPost } from '../news.model';
 import { PostAttachments, postBody } from './post-body';
 
@@ -26,11 +22,9 @@ function sent(
   images: readonly AttachmentEntry[],
   stored?: NewsPost,
   documents: readonly AttachmentEntry[] = [],
-  changed: readonly AttachmentType[] = [],
 ): string[] {
   const none = () => createAttachmentGroup('file');
   const attachments: PostAttachments = {
-    changed: () => changed,
     attachedImages: () => createAttachmentGroup('image', images),
     attachedFiles: none,
     attachedVideos: none,
@@ -65,19 +59,17 @@ describe('postBody', () => {
       { type: 'file', item: null },
       { type: 'folder', item: { id: 8 } },
     ];
-    expect(sent([], STORED, documents, ['document'])).toContain(
-      'documents=[{"type":"folder","item":{"id":8}}]',
-    );
+    expect(sent([], STORED, documents)).toContain('documents=[{"type":"folder","item":{"id":8}}]');
   });
 
-  it('tells what an edit removed, added and cropped, and only the links that were changed', () => {
+  it('tells what an edit removed, added and cropped, and empties only the links that there were', () => {
     const images = [
       { id: 1 },
       { file: new File([], 'b.png') },
       { id: 3 },
       { id: 2, url: '/media/c.jpg?size=2', cropData: CROP },
     ];
-    expect(sent(images, STORED, [{ type: 'file', item: null }], ['form']).slice(5)).toEqual([
+    expect(sent(images, STORED).slice(5)).toEqual([
       'attachements_remove=[6]',
       'videos_remove=5',
       'images=c.jpg',

@@ -1,4 +1,4 @@
-import { AttachmentGroup, AttachmentType } from '@attachments/attachment.model';
+import { AttachmentGroup } from '@attachments/attachment.model';
 import { imageChanges, newFiles, removedIds } from '@attachments/manager/attachment-changes';
 import { NewsPost, PostSettings } from '../news.model';
 
@@ -9,13 +9,12 @@ export interface PostFields extends Partial<PostSettings> {
   readonly is_markdown_enabled: boolean;
 }
 
-type GroupName = 'Files' | 'Videos' | 'Images' | 'Documents' | 'Forms' | 'Polls' | 'Timeslots';
-
-export interface PostAttachments extends Readonly<
-  Record<`attached${GroupName}`, () => AttachmentGroup>
-> {
-  readonly changed: () => readonly AttachmentType[];
-}
+export type PostAttachments = Readonly<
+  Record<
+    `attached${'Files' | 'Videos' | 'Images' | 'Documents' | 'Forms' | 'Polls' | 'Timeslots'}`,
+    () => AttachmentGroup
+  >
+>;
 
 /**
  * A post as the server takes it. With the `stored` post that is edited or copied, it tells only what
@@ -25,14 +24,13 @@ export function postBody(
   fields: PostFields,
   attachments?: PostAttachments,
   stored?: NewsPost,
-  isCopy = false,
 ): FormData {
   const body = new FormData();
   Object.entries(fields).forEach(([name, value]) => body.append(name, String(value)));
   if (attachments) {
     appendFiles(body, attachments, stored);
     appendImages(body, attachments.attachedImages(), stored);
-    appendLinks(body, attachments, !stored || isCopy);
+    appendLinks(body, attachments, stored);
   }
   return body;
 }
@@ -58,19 +56,17 @@ function appendImages(body: FormData, images: AttachmentGroup, stored?: NewsPost
   }
 }
 
-/** An edit sends only the lists that the user changed: a link that they may not see can't be sent back. */
-function appendLinks(body: FormData, attachments: PostAttachments, isNew: boolean): void {
-  const ids = ({ attachements }: AttachmentGroup) => attachements.map(({ id }) => id);
-  const { attachements: documents } = attachments.attachedDocuments();
+function appendLinks(body: FormData, attachments: PostAttachments, stored?: NewsPost): void {
   const lists = [
-    ['form', 'forms', ids(attachments.attachedForms())],
-    ['timeslot', 'timeslots', ids(attachments.attachedTimeslots()).map((item) => ({ item }))],
+    ['forms', attachments.attachedForms().attachements.map(({ id }) => id)],
+    ['timeslots', attachments.attachedTimeslots().attachements.map(({ id }) => ({ item: id }))],
     // Nothing can point to a document that is gone.
-    ['document', 'documents', documents.filter(({ item }) => item)],
-    ['poll', 'polls', ids(attachments.attachedPolls())],
+    ['documents', attachments.attachedDocuments().attachements.filter(({ item }) => item)],
+    ['polls', attachments.attachedPolls().attachements.map(({ id }) => id)],
   ] as const;
-  for (const [type, name, list] of lists) {
-    if (isNew || attachments.changed().includes(type)) {
+  for (const [name, list] of lists) {
+    // An empty list takes the last link away; it is left out where there was none.
+    if (!stored || list.length || stored[name]?.length) {
       body.append(name, JSON.stringify(list));
     }
   }

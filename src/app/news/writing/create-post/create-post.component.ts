@@ -160,7 +160,7 @@ export class CreatePostComponent {
         settingsOf(this.isDuplicating() ? undefined : stored),
       ),
     };
-    const body = postBody(fields, this._attachments(), this._latest(), this.isDuplicating());
+    const body = postBody(fields, this._attachments(), this._latest());
     const request$ = stored ? this._save$(stored, body) : this._delivery.create$(body);
     this.errors.set({});
     this.sending.send(request$, {
