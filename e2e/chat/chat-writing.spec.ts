@@ -278,6 +278,45 @@ test('a shared picture that loads slowly disturbs nobody who writes', async ({ p
   await expect(field(page)).toHaveValue('Schau mal, wie schön!');
 });
 
+test('what is shared while a chat is open waits for the one that is chosen', async ({
+  page,
+  demo,
+}) => {
+  await playShare(page, { after: MINUTE, loadTimes: [0] });
+  await start(page, demo, 'carla', directChatOf(demo, 'carla', 'anna'));
+  await expect(bubble(page, 'bis dann')).toBeVisible();
+  await pollFor(page, row(page, 'Werkstatt & Laden'), MINUTE);
+  await row(page, 'Werkstatt & Laden').click();
+
+  await expect(field(page)).toHaveValue('Schau mal');
+  await expect(button(page, 'Remove: image-1.png')).toBeVisible();
+});
+
+test('a shared picture that loads slowly goes to the chosen chat, and to no other', async ({
+  page,
+  demo,
+}) => {
+  await playShare(page, { loadTimes: [0, MINUTE] });
+  await start(page, demo, 'carla', '/');
+  await expect(page.getByText('Share in a chat')).toBeVisible();
+  await row(page, 'bis dann').click();
+  await expect(button(page, 'Remove: image-1.png')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await button(page, 'Back').click();
+  await row(page, 'Bruno Favre').click();
+  await field(page).fill('Salut Bruno');
+  await page.clock.fastForward(MINUTE);
+  await button(page, 'Back').click();
+  await row(page, 'Anna Berger').click();
+
+  await expect(button(page, 'Remove: image-1.png')).toHaveCount(2);
+  await page.keyboard.press('Escape');
+  await button(page, 'Back').click();
+  await row(page, 'Bruno Favre').click();
+  await expect(field(page)).toHaveValue('Salut Bruno');
+  await expect(page.locator('zen-chat-message-input .badge')).toHaveCount(0);
+});
+
 test('what is shared while a post is written waits until the post is done', async ({
   page,
   demo,

@@ -17,7 +17,10 @@ export class ChatShareService {
   private readonly _router = inject(Router);
 
   private readonly _items = signal<readonly SharedItem[]>([]);
-  readonly isWaiting = computed(() => this._items().length > 0);
+  /** The chat that was chosen for the last share, and gets what of it loads later. */
+  private readonly _chatId = signal<number | null>(null);
+  /** Something waits for its chat to be chosen. */
+  readonly isWaiting = computed(() => this._chatId() === null && this._items().length > 0);
 
   /** From now on, what is shared leads to the list of chats. */
   init(): void {
@@ -27,7 +30,10 @@ export class ChatShareService {
         takeUntilDestroyed(this._destroyRef),
       )
       // Not only once a picture has loaded: the user may have begun to write by then.
-      .subscribe(() => void this._router.navigateByUrl('/chat'));
+      .subscribe(() => {
+        this._chatId.set(null);
+        void this._router.navigateByUrl('/chat');
+      });
     this._deviceShareService.shareItem$
       .pipe(
         filter((item) => !!item.text || isPicture(item)),
@@ -38,16 +44,28 @@ export class ChatShareService {
     const chatsLeft$ = this._router.events.pipe(
       filter((event) => event instanceof NavigationStart),
       filter(({ url }) => isChat(this._router.url) && !isChat(url)),
+      filter(() => this.isWaiting()),
     );
     merge(chatsLeft$, this._authService.logout$)
       .pipe(takeUntilDestroyed(this._destroyRef))
       .subscribe(() => this.clear());
   }
 
-  /** Hands over what waits, once. */
-  take(): { readonly texts: readonly string[]; readonly pictures: readonly File[] } {
-    const items = this._items();
-    this.clear();
+  /** The user has opened a chat. The first one after a share is the one for it. */
+  choose(chatId: number): void {
+    this._chatId.update((chosen) => chosen ?? chatId);
+  }
+
+  isFor(chatId: number): boolean {
+    return this._chatId() === chatId && this._items().length > 0;
+  }
+
+  /** Hands over what waits for a chat, once. */
+  take(chatId: number): { readonly texts: readonly string[]; readonly pictures: readonly File[] } {
+    const items = this.isFor(chatId) ? this._items() : [];
+    if (items.length) {
+      this.clear();
+    }
     return {
       // Each picture of a share may bring the same caption.
       texts: [...new Set(items.flatMap(({ text }) => text || []))],

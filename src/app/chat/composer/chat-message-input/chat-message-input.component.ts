@@ -104,11 +104,14 @@ export class ChatMessageInputComponent {
         takeUntilDestroyed(),
       )
       .subscribe((text) => this._textBox()?.writeValue(text));
-    afterNextRender(() => this.isPanelOpen.set(this._takeShared()));
+    afterNextRender(() => {
+      this._chatShareService.choose(this.chat().id);
+      this.isPanelOpen.set(this._takeShared());
+    });
     // Shared pictures may load later. They don't open the panel, since the user may be typing, and
     // wait for the end of a recording, which would take them along.
     afterRenderEffect(() => {
-      if (this._chatShareService.isWaiting() && !this.showRecorder()) {
+      if (this._chatShareService.isFor(this.chat().id) && !this.showRecorder()) {
         untracked(() => this._takeShared());
       }
     });
@@ -157,7 +160,7 @@ export class ChatMessageInputComponent {
 
   /** Says whether there were pictures. */
   private _takeShared(): boolean {
-    const { texts, pictures } = this._chatShareService.take();
+    const { texts, pictures } = this._chatShareService.take(this.chat().id);
     const { message } = this.content();
     // Each picture of a share may bring the same caption.
     const added = texts.filter((text) => !message.includes(text));
