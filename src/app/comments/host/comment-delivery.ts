@@ -21,10 +21,11 @@ export class CommentDelivery {
   create$(draft: CommentDraft): Observable<Comment> {
     const composer = this._composers.get(draft.parent_comment) ?? new SendOnce<Comment>();
     this._composers.set(draft.parent_comment, composer);
+    const known = this._source.comments();
     return composer.send$({
       request$: this._source.create$(draft).pipe(expectReply(isRecord<Comment>)),
       newest$: this._comments$,
-      knownIds: withAnswers(this._source.comments()).map(({ id }) => id),
+      known: known && withAnswers(known),
       isSame: (comment) => this._isSame(comment, draft),
     });
   }

@@ -66,15 +66,22 @@ describe('a write that fails', () => {
     'with $status is sent $posts times in two tries when a record has come that reads $written',
     async ({ status, written, posts }) => {
       const sending = new SendOnce<{ id: number; created_at: string; text: string }>();
-      const now = new Date().toISOString();
-      const record = { id: 2, created_at: now, text: written };
+      // The phone's clock is ahead of the server's.
+      const now = Date.now() - 5 * 60_000;
+      const recordAt = (id: number, time: number, text: string) => ({
+        id,
+        created_at: new Date(time).toISOString(),
+        text,
+      });
+      const older = recordAt(0, now - 2, 'like');
+      const record = recordAt(2, now, written);
       let count = 0;
       const send = () =>
         outcome(
           sending.send$({
             request$: defer(() => (count++ ? of({ ...record, id: 3 }) : fail$(status))),
-            newest$: of([record]),
-            knownIds: [1],
+            newest$: of([older, record]),
+            known: [recordAt(1, now - 1, 'like')],
             isSame: ({ text }) => text === 'like',
           }),
         );

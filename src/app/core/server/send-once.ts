@@ -3,7 +3,7 @@ import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 
 import { isUnanswered } from './unanswered';
 
-/** By how much the server's clock may be behind the phone's. */
+/** By how much the server's clock may be behind the phone's, where only that can be asked. */
 const CLOCK_LEEWAY = 60_000;
 
 interface Dated {
@@ -16,8 +16,8 @@ export interface Parcel<T extends Dated> {
   readonly request$: Observable<T>;
   /** The records among which it stands if it has arrived. */
   readonly newest$: Observable<readonly T[]>;
-  /** The ids of those that are known already. */
-  readonly knownIds: readonly number[];
+  /** Those that are known already; undefined while they haven't come. */
+  readonly known: readonly T[] | undefined;
   /** Whether the record is the user's own, and says what is being sent. */
   readonly isSame: (record: T) => boolean;
   /** Does for a record that was found what its reply would have done. */
@@ -58,8 +58,14 @@ export class SendOnce<T extends Dated> {
     return newest$.pipe(map((records) => this.takeArrived(records, isSame)));
   }
 
-  private _post$({ request$, knownIds }: Parcel<T>): Observable<T> {
-    this._unsure ??= { knownIds: new Set(knownIds), earliest: Date.now() - CLOCK_LEEWAY };
+  private _post$({ request$, known }: Parcel<T>): Observable<T> {
+    this._unsure ??= {
+      knownIds: new Set(known?.map(({ id }) => id)),
+      // By the server's clock, that is.
+      earliest: known
+        ? Math.max(...known.map(({ created_at }) => +new Date(created_at)))
+        : Date.now() - CLOCK_LEEWAY,
+    };
     const settle = () => (this._unsure = null);
     return request$.pipe(tap({ next: settle, error: (error) => isRefusal(error) && settle() }));
   }

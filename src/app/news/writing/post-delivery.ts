@@ -57,10 +57,11 @@ export class PostDelivery {
     adopt = (post: NewsPost) => this._newsPostService.takeNew(post),
   ): Observable<NewsPost> {
     const ownId = this._profileService.account$.value?.id;
+    const posts = this._newsPostService.posts$.value;
     return this._sendOnce.send$({
       request$,
       newest$: this._newest$(channel),
-      knownIds: this._newsPostService.posts$.value.map(({ id }) => id),
+      known: posts.length ? posts : undefined,
       isSame: (post) => post.owner_info?.id === ownId && post.channel === channel && isSame(post),
       adopt,
     });
