@@ -8,7 +8,7 @@ import { chooseFiles, picture } from '../files.ts';
 import { folderOf } from '../docs/steps.ts';
 import { addDraft, field, pathOf, templateOf } from '../forms/steps.ts';
 import { OUTING, pollOf } from '../polls/steps.ts';
-import { answer, button, expect, look, openInEnglish, personOf, test } from '../road.ts';
+import { answer, button, chooseTab, expect, look, openInEnglish, personOf, test } from '../road.ts';
 import { goTo, MAIN_PAGES, objectsOf, shown } from './steps.ts';
 
 const SETTINGS_INTERVAL = 20 * 60_000;
@@ -28,6 +28,15 @@ const WRITERS = [
       await button(page, 'Continue').click();
     },
     begun: (page: Page) => field(page, 'Was ist passiert?').getByRole('textbox'),
+  },
+  {
+    what: 'an event',
+    path: () => '/timeline',
+    begin: async (page: Page) => {
+      await chooseTab(page, 'Team Büro');
+      await button(page, 'Create').click();
+    },
+    begun: (page: Page) => page.getByLabel('Title*'),
   },
 ];
 

@@ -67,8 +67,7 @@ export class TimelineService {
     const switchedOff$ = inject(SettingsService).settings$.pipe(
       filter(() => !featureService.isOn(TIMELINE_FEATURE)),
     );
-    const { login$, logout$ } = inject(AuthService);
-    merge(login$, logout$, switchedOff$).subscribe(() => this.cleanup());
+    merge(inject(AuthService).logout$, switchedOff$).subscribe(() => this.cleanup());
   }
 
   /** Takes the component in which the user chooses what to attach. */
