@@ -7,6 +7,7 @@ import { pressBack, tapMessage, useAndroid } from '../android.ts';
 import { chooseFiles, picture } from '../files.ts';
 import { folderOf } from '../docs/steps.ts';
 import { addDraft, field, pathOf, templateOf } from '../forms/steps.ts';
+import { codeWith, holdBack } from '../line.ts';
 import { OUTING, pollOf } from '../polls/steps.ts';
 import { answer, button, chooseTab, expect, look, openInEnglish, personOf, test } from '../road.ts';
 import { goTo, MAIN_PAGES, objectsOf, shown } from './steps.ts';
@@ -64,6 +65,25 @@ for (const { what, path, begin, begun } of WRITERS) {
     await expect(begun(page)).toHaveValue('Half of a sentence and the rest');
   });
 }
+
+test('a policy whose page comes late leaves the login page usable', async ({ page, demo }) => {
+  const release = await holdBack(page, codeWith('zen-policy-frame'));
+  await openInEnglish(page, demo, 'carla', '/news/create-post');
+  await page.getByLabel('Create title here').fill('Half a thought');
+  privacyOf(demo.installation()).publish();
+  const refusal = page.waitForResponse((response) => response.status() === 412);
+  await page.evaluate(() => document.dispatchEvent(new Event('pause')));
+  await refusal;
+  await goTo(page, '/user/logout');
+  await expect(page.getByLabel('Enter your user name')).toBeVisible();
+
+  const code = page.waitForResponse(codeWith('zen-policy-frame'));
+  release();
+  await code;
+  await page.waitForTimeout(500);
+
+  await page.getByLabel('Enter your user name').click({ timeout: 5000 });
+});
 
 const EDITORS = [
   { feature: 'POLL', label: 'Polls', path: (demo: DemoServer) => `/polls/edit/${ownPoll(demo)}` },

@@ -49,7 +49,9 @@ export class PolicyLayerComponent {
 
   private async _open(): Promise<void> {
     if (this._unsavedWorkService.hasWork) {
-      this.isShown.set(await this.frame.loadOrTell());
+      const isLoaded = await this.frame.loadOrTell();
+      // The user may have left the page meanwhile.
+      this.isShown.set(isLoaded && this._unsavedWorkService.hasWork);
     } else {
       await this._router.navigateByUrl(`/${RoutePaths.privacyAgreements}`);
     }
