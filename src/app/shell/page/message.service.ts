@@ -20,13 +20,14 @@ export class MessageService {
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
 
-  private _isFailureShown = false;
+  private _shown: Dialog | null = null;
+  /** It waits for an answer; after that, it may still be shown. */
   private _isQuestionOpen = false;
 
   constructor() {
     const { dialog$, dialogClicked$ } = this._headerService;
     dialog$.subscribe((dialog) => {
-      this._isFailureShown = !!dialog?.error && dialog.fadeOut;
+      this._shown = dialog;
       this._isQuestionOpen = !!dialog?.buttons?.length;
     });
     dialogClicked$.subscribe(() => (this._isQuestionOpen = false));
@@ -66,7 +67,7 @@ export class MessageService {
 
   /** Closes the failure of the last try, which would seem to be that of the new one. */
   withdrawFailure(): void {
-    if (this._isFailureShown) {
+    if (this._shown?.error && this._shown.fadeOut) {
       this._headerService.dialog$.next(null);
     }
   }
@@ -80,11 +81,15 @@ export class MessageService {
       dialog$.next(new Dialog(markup, [], true, isFailure));
       return;
     }
+    if (!this._isQuestionOpen && this._shown?.buttons?.length) {
+      // Most likely it is the result of this question, which would stay there until then.
+      dialog$.next(null);
+    }
     merge(dialog$, this._router.events)
       .pipe(
         observeOn(asapScheduler),
-        // Nor does it cut a failure short that has been told meanwhile.
-        filter(() => !mustWait() && !this._isFailureShown),
+        // Nor does it cut short what has been told meanwhile.
+        filter(() => !mustWait() && !this._shown),
         take(1),
       )
       .subscribe(() => this._show(markup, isFailure));

@@ -142,6 +142,42 @@ describe('What pages are made with', () => {
       await expect.poll(() => dialog?.text).toBe('Save');
     });
 
+    it('tells a result that waited only after that of the answer', async () => {
+      const messageService = TestBed.inject(MessageService);
+      onPage(() => new Question())
+        .piece.confirm$('delete', undefined, [], { staysOpen: true })
+        .subscribe();
+      messageService.tell('save');
+      tap('yes');
+      messageService.tell('cancel');
+      await new Promise((resolve) => setTimeout(resolve));
+      expect(dialog?.text).toBe('Cancel');
+
+      headerService.dialog$.next(null);
+      await expect.poll(() => dialog?.text).toBe('Save');
+    });
+
+    it('closes an answered question with its result, also while a page is on its way', async () => {
+      const code$ = new Subject<Routes>();
+      const messageService = TestBed.inject(MessageService);
+      const router = TestBed.inject(Router);
+      router.resetConfig([{ path: 'next', loadChildren: () => code$ }]);
+      onPage(() => new Question())
+        .piece.confirm$('delete', undefined, [], { staysOpen: true })
+        .subscribe();
+      const hasArrived = router.navigateByUrl('/next');
+      await new Promise((resolve) => setTimeout(resolve));
+      tap('yes');
+
+      messageService.tell('save');
+      expect(dialog).toBeNull();
+
+      code$.next([{ path: '', children: [] }]);
+      code$.complete();
+      await hasArrived;
+      await expect.poll(() => dialog?.text).toBe('Save');
+    });
+
     it('tells a result on the next page, also behind a redirection, but a failure at once', async () => {
       const router = TestBed.inject(Router);
       router.resetConfig([
