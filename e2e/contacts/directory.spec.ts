@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { expect, look, openAs, test } from '../road.ts';
+import { expect, look, openAs, openInEnglish, test } from '../road.ts';
+import { objectsOf } from '../together/steps.ts';
 
 const rows = (page: Page) => page.locator('zen-base-contact-list-item');
 
@@ -37,6 +38,23 @@ test('finds a colleague and shows who they are', async ({ page, demo }) => {
   await profile.getByRole('button', { name: 'Close' }).click();
   await expect(page).toHaveURL(/#\/contacts$/);
   await expect(page.getByRole('navigation')).toBeVisible();
+});
+
+test('a colleague is called over a begun comment without a question', async ({ page, demo }) => {
+  await openInEnglish(page, demo, 'carla', objectsOf(demo).post.path);
+  await page.getByPlaceholder('Create comment').fill('Half a thought');
+  const questions: string[] = [];
+  page.on('dialog', (dialog) => {
+    questions.push(dialog.type());
+    void dialog.accept();
+  });
+  await page.locator('article zen-base-profile-image').first().click();
+
+  await page.getByRole('link', { name: '+41' }).first().click();
+  // The browser would ask by now.
+  await page.waitForTimeout(500);
+
+  expect(questions).toEqual([]);
 });
 
 test('reads on to the end of the directory, also after a page was lost', async ({ page, demo }) => {

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { settingsOf } from '../../demo/system/settings.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { chooseFiles, picture } from '../files.ts';
-import { intercept } from '../line.ts';
+import { codeWith, intercept } from '../line.ts';
 import {
   answer,
   button,
@@ -52,6 +52,31 @@ test.describe('when the code of a page is missing', () => {
       expect(loads).toBe(2);
     });
   }
+
+  test('who has discarded a post for a page of a new version is not asked again', async ({
+    page,
+    demo,
+  }) => {
+    const questions: string[] = [];
+    page.on('dialog', (dialog) => {
+      questions.push(dialog.message());
+      void dialog.accept();
+    });
+    let loads = 0;
+    page.on('request', (request) => (loads += Number(request.isNavigationRequest())));
+    await page.route(codeWith('zen-base-contact-overview'), (route) =>
+      loads > 1 ? route.continue() : route.fulfill({ status: 404 }),
+    );
+    await openInEnglish(page, demo, 'carla');
+    await button(page, 'Create').click();
+    await page.getByLabel('Create title here').fill('Half a thought');
+
+    await page.evaluate(() => (location.hash = '/contacts'));
+    await answer(page, 'Yes');
+
+    await expect.poll(() => loads).toBe(2);
+    expect(questions).toEqual([]);
+  });
 
   test('the user is told if loading anew did not help', async ({ page, demo }) => {
     await page.route(CODE, (route) => route.fulfill({ status: 404 }));

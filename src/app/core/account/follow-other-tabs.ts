@@ -1,6 +1,7 @@
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent } from 'rxjs';
 
+import { reloadApp } from '../reload-app';
 import { storageKey } from '../storage/local-store';
 
 /**
@@ -16,8 +17,6 @@ export function followOtherTabs(): void {
     )
     .subscribe(() => {
       history.replaceState(null, '', `${location.pathname}${location.search}#/`);
-      // Keeps pages with unsaved input from asking whether the user wants to stay.
-      addEventListener('beforeunload', (event) => event.stopImmediatePropagation(), true);
-      location.reload();
+      reloadApp();
     });
 }

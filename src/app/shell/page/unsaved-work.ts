@@ -5,6 +5,7 @@ import {
   concatMap,
   defaultIfEmpty,
   every,
+  filter,
   from,
   fromEvent,
   Observable,
@@ -13,6 +14,7 @@ import {
   tap,
 } from 'rxjs';
 
+import { isAppReloading } from '@core/reload-app';
 import { RoutePaths } from '@core/route-paths';
 import { pageRoute } from '../frame/history/page-route';
 import { Question } from './question';
@@ -26,6 +28,9 @@ interface SelfSavingWork {
   readonly save$: () => Observable<boolean>;
 }
 
+/** How long (ms) after a tap on a phone number the browser may take to hand it on. */
+const CALL_TIME = 1000;
+
 /** Knows whether the page holds something that would be lost with it. */
 @Service()
 export class UnsavedWorkService {
@@ -35,9 +40,14 @@ export class UnsavedWorkService {
   private readonly _question = new Question();
 
   constructor() {
+    let callTime = -Infinity;
+    fromEvent(document, 'click', { capture: true })
+      .pipe(filter(({ target }) => leadsToOtherApp(target)))
+      .subscribe(({ timeStamp }) => (callTime = timeStamp));
     // The browser asks in its own words before it closes the tab or loads it anew.
     fromEvent(window, 'beforeunload').subscribe((event) => {
-      if (this.hasWork) {
+      const isCalling = event.timeStamp - callTime < CALL_TIME;
+      if (this.hasWork && !isCalling && !isAppReloading()) {
         event.preventDefault();
       }
     });
@@ -108,6 +118,12 @@ export function saveBeforeLeaving(
   const work = { isUnsaved, save$ };
   selfSaving.add(work);
   inject(DestroyRef).onDestroy(() => selfSaving.delete(work));
+}
+
+/** The page stays open below the phone's dialler, though the browser announces that it goes. */
+function leadsToOtherApp(target: EventTarget | null): boolean {
+  const link = (target as Element).closest<HTMLAnchorElement>('a[href]');
+  return !!link && !link.protocol.startsWith('http');
 }
 
 export const unsavedWorkGuard: CanDeactivateFn<unknown> = (_page, _route, shown, next) => {

@@ -2,6 +2,7 @@ import { ErrorHandler, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, NavigationError, Router } from '@angular/router';
 
+import { reloadApp } from '@core/reload-app';
 import { RoutePaths } from '@core/route-paths';
 import { MessageService } from '../../page/message.service';
 import { Question } from '../../page/question';
@@ -58,7 +59,7 @@ export class MissingCodeService {
       await this._router.navigateByUrl(logoutPage, { skipLocationChange: true });
     } else if (reloadedFor() !== address && (await isAppServed()) && markReload(address)) {
       history.replaceState(null, '', `${location.pathname}${location.search}#${address}`);
-      location.reload();
+      reloadApp();
     } else if (!isLogin) {
       if (!this._router.lastSuccessfulNavigation()) {
         await this._router.navigateByUrl('/', { replaceUrl: true });
