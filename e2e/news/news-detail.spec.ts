@@ -1,7 +1,20 @@
 import type { Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import { watchLoading } from '../look.ts';
-import { chooseTab, expect, feedOf, look, openAs, speakEnglish, swipe, test } from '../road.ts';
+import { codeWith, holdBack } from '../line.ts';
+import {
+  button,
+  chooseTab,
+  expect,
+  feedOf,
+  look,
+  openAs,
+  openInEnglish,
+  speakEnglish,
+  swipe,
+  test,
+} from '../road.ts';
+import { goTo, objectsOf, shown } from '../together/steps.ts';
 
 test('opens a post from its address and likes it', async ({ page, demo }) => {
   const post = feedOf(demo, 'carla').find(({ content }) => content.channel.like_options);
@@ -86,6 +99,20 @@ test('tells an editor who has read a post, and reminds the others once', async (
   await expect(page.getByRole('link', { name: 'Contacts' })).toBeHidden();
 });
 
+test('leads back to a page whose code has to come first', async ({ page, demo }) => {
+  const release = await holdBack(page, codeWith('zen-base-contact-overview'));
+  await openInEnglish(page, demo, 'carla', '/contacts');
+  await goTo(page, objectsOf(demo).post.path);
+  await expect(objectsOf(demo).post.sign(page)).toBeVisible();
+
+  await button(page, 'Back').first().click();
+  // The post would have led to the tabs by now.
+  await page.waitForTimeout(700);
+  release();
+
+  await expect(shown(page, 'Anna Berger')).toBeVisible();
+});
+
 test('leads to the tabs when there is no such post', async ({ page, demo }) => {
   await openAs(page, demo, 'carla', '/news/detail/999999');
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
@@ -112,9 +139,12 @@ test('shows an editor the bar of a post, and deletes the post after a question',
   await expect(page.getByText('Oops, something went wrong')).toBeVisible();
 
   await expect(remove).toBeFocused();
-  await page.keyboard.press('Enter');
+  // What was begun under a post that is gone is no reason to ask.
+  await page.getByPlaceholder('Create comment').fill('Half a thought');
+  await remove.press('Enter');
   await page.getByRole('button', { name: 'Yes' }).click();
   await expect(page).toHaveURL(/#\/$/);
+  await expect(page.getByRole('status')).toContainText('has been deleted');
   expect(feedOf(demo, 'bruno')).not.toContain(post);
 });
 

@@ -27,6 +27,7 @@ import {
   timer,
 } from 'rxjs';
 
+import { CommentService } from '@comments/comment.service';
 import { RoutePaths } from '@core/route-paths';
 import { isMissing } from '@core/server/is-missing';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -70,6 +71,7 @@ const RETRY_DELAY = 5000;
 })
 export class PostDetailComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _commentService = inject(CommentService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
@@ -157,7 +159,9 @@ export class PostDetailComponent {
     }
   }
 
+  /** Asks no more: the user has agreed, or the post is gone. */
   protected leave(event?: Event): void {
+    this._commentService.giveUpDrafts();
     this.leaveRequest.emit(event ?? true);
   }
 

@@ -1,6 +1,7 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
 import { filter, timer } from 'rxjs';
 
 import { CommentService } from '@comments/comment.service';
@@ -9,7 +10,7 @@ import { HistoryRoutingService } from '@shell/frame/history/history-routing.serv
 import { Question } from '@shell/page/question';
 import { PostDetailState } from '../post-detail-item/post-detail-state';
 
-/** By then the browser has gone back, if there was anything to go back to. */
+/** By then the browser has begun to go back, if there was anything to go back to. */
 const BACK_TIME = 500;
 
 /** The ways out of a post. None of them gives up what somebody is writing without a question. */
@@ -19,6 +20,7 @@ export class PostExit {
   private readonly _headerService = inject(HeaderService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _location = inject(Location);
+  private readonly _router = inject(Router);
 
   private readonly _question = new Question();
 
@@ -50,17 +52,18 @@ export class PostExit {
     }
     this._question
       .confirm$('create_post.dialog_cancel', 'news_channel', [], { startsWithNo: true })
-      .subscribe(() => {
-        this._commentService.giveUpDrafts();
-        this._leave();
-      });
+      .subscribe(() => this._leave());
   }
 
   /** Leads to where the user came from, or to the tabs when the app began with this post. */
   private _goBack(): void {
     this._location.back();
     timer(BACK_TIME)
-      .pipe(takeUntilDestroyed(this._destroyRef))
+      .pipe(
+        // The code of the page before may still be on its way.
+        filter(() => !this._router.currentNavigation()),
+        takeUntilDestroyed(this._destroyRef),
+      )
       .subscribe(() => this._leave());
   }
 
