@@ -59,7 +59,10 @@ export class CommentHost {
     requestDelete$
       .pipe(filter(isHeld), takeUntilDestroyed())
       .subscribe((comment) => this._askToDelete(comment));
-    requestEdit$.pipe(takeUntilDestroyed()).subscribe((comment) => this.commentEdit.set(comment));
+    requestEdit$
+      .pipe(takeUntilDestroyed())
+      // A record of its own: the answer to an earlier edit of the same comment closes only that one.
+      .subscribe((comment) => this.commentEdit.set(comment && { ...comment }));
     requestTranslate$.pipe(takeUntilDestroyed()).subscribe((request) => this._translate(request));
   }
 

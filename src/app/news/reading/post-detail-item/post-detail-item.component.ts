@@ -12,7 +12,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, merge } from 'rxjs';
+import { filter } from 'rxjs';
 
 import { RoutePaths } from '@core/route-paths';
 import { CommentDialogsComponent } from '@comments/host/comment-dialogs.component';
@@ -45,7 +45,6 @@ import { ShownPost } from './shown-post';
 })
 export class PostDetailItemComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly _headerService = inject(HeaderService);
   private readonly _newsPostService = inject(NewsPostService);
 
   readonly post = input.required<NewsPost>();
@@ -77,17 +76,12 @@ export class PostDetailItemComponent {
     // The address names the post that is shown, also after a swipe.
     effect(() => location.replaceState(`/${RoutePaths.newsPostDetail}/${this.post().id}`));
 
-    merge(
-      this._newsPostService.postUpdated$.pipe(
-        filter(
-          ({ id }) =>
-            this.state() === 'clone' || (this.state() === 'edit' && id === this.post().id),
-        ),
-      ),
-      // The editors answer the header's back link themselves.
-      this._headerService.backClickEvent$.pipe(filter(() => this.state() === 'info')),
-    )
-      .pipe(takeUntilDestroyed())
+    inject(HeaderService)
+      .backClickEvent$.pipe(
+        // The editors answer the header's back link themselves.
+        filter(() => this.state() === 'info'),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.show('read'));
     this._leaveInOrder();
   }

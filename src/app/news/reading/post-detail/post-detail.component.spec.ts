@@ -168,18 +168,17 @@ describe('PostDetailComponent', () => {
     },
   );
 
-  it('follows the back link of the header, but not from under an editor', () => {
+  it('follows the back link of the header, but not from under a panel', () => {
     const back = vi.spyOn(TestBed.inject(Location), 'back').mockReturnValue();
     open({ ...server.posts[3]!, permission_edit: true }, { backLink: true });
     const { backClickEvent$ } = TestBed.inject(HeaderService);
     const clickBack = () => backClickEvent$.next({ event: new Event('click'), headerData: null });
 
     const buttons = Array.from((fixture.nativeElement as HTMLElement).querySelectorAll('button'));
-    buttons.find(({ textContent }) => textContent.trim() === 'Edit')!.click();
+    buttons.find(({ classList }) => classList.contains('info'))!.click();
     clickBack();
     expect(back).not.toHaveBeenCalled();
 
-    TestBed.inject(NewsPostService).postUpdated.next(server.posts[3]!);
     clickBack();
     expect(back).toHaveBeenCalledOnce();
   });

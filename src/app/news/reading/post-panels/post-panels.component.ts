@@ -23,7 +23,11 @@ import { PostDetailState } from '../post-detail-item/post-detail-state';
     }
     @if (isEdited()) {
       <div class="panel" animate.leave="covered-leave">
-        <zen-base-create-post [post]="post()" [isDuplicating]="state() === states.clone" />
+        <zen-base-create-post
+          [post]="post()"
+          [isDuplicating]="state() === states.clone"
+          (closed)="closed.emit()"
+        />
       </div>
     }
     @if (state() === states.share) {

@@ -5,6 +5,7 @@ import {
   inject,
   input,
   linkedSignal,
+  output,
   signal,
   untracked,
   viewChild,
@@ -80,6 +81,8 @@ export class CreatePostComponent {
   readonly post = input<NewsPost>();
   /** Makes a copy of the post instead. */
   readonly isDuplicating = input(false);
+  /** The edit or the copy is saved or given up. */
+  readonly closed = output();
 
   /** The post as it was at the start: a newer record must not undo what the user has changed since. */
   protected readonly stored = computed(() => untracked(this.post));
@@ -165,7 +168,9 @@ export class CreatePostComponent {
     this.errors.set({});
     this.sending.send(request$, {
       done: (post) => {
-        if (!stored) {
+        if (stored) {
+          this.closed.emit();
+        } else {
           this._turnToTab(post);
           this._leave();
         }
@@ -174,7 +179,6 @@ export class CreatePostComponent {
     });
   }
 
-  /** The page around the editor closes it as soon as the service has the reply. */
   private _save$(stored: NewsPost, body: FormData): Observable<NewsPost> {
     const request$ = this.isDuplicating()
       ? this._delivery.copy$(stored, body)
@@ -238,6 +242,9 @@ export class CreatePostComponent {
       this._newsPostService.takeSaved(latest);
     } else if (post) {
       this._newsPostService.postUpdated.next(post);
+    }
+    if (post) {
+      this.closed.emit();
     } else {
       // Nothing leads back to an editor that is done.
       void this._router.navigateByUrl('/', { replaceUrl: true });
