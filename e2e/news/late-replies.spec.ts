@@ -4,7 +4,7 @@ import { createComment } from '../../demo/comments/comments.ts';
 import { EMPTY_CONTENT, type Post } from '../../demo/news/post.ts';
 import { newsOf } from '../../demo/news/state.ts';
 import type { DemoServer } from '../../demo/server.ts';
-import { holdReply } from '../line.ts';
+import { holdBack, holdReply } from '../line.ts';
 import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
 
 function addPost(demo: DemoServer, title: string): Post {
@@ -79,4 +79,32 @@ test('a comment that is edited again stays when the first edit is saved at last'
 
   await expect(page.getByRole('status')).toContainText('The comment has been edited');
   await expect(editor.locator('textarea')).toHaveValue('Put right, with a reason');
+});
+
+test('a comment stays on its way when one on another post fails', async ({ page, demo }) => {
+  const [soup, bread] = [addPost(demo, 'Soup'), addPost(demo, 'Bread')];
+  await openInEnglish(page, demo, 'carla');
+  const comment = async (title: string) => {
+    await openPost(page, title);
+    await page.getByPlaceholder('Create comment').fill('Too salty');
+    await button(page, 'Send').first().click();
+  };
+  const fail = await holdBack(page, `**/posts/${soup.id}/comments/`, (route) =>
+    route.fulfill({ status: 500 }),
+  );
+  await comment('Soup');
+  await closePost(page);
+  await answer(page, 'Yes');
+  const release = await holdBack(page, `**/posts/${bread.id}/comments/`);
+  await comment('Bread');
+  const busy = page.locator('zen-base-comment-create-edit[aria-busy=true]');
+  await expect(busy).toHaveCount(1);
+
+  fail();
+
+  await expect(page.getByRole('alert')).toContainText('something went wrong');
+  // Else a second tap on "Send" would send it twice.
+  await expect(busy).toHaveCount(1);
+  release();
+  await expect(busy).toHaveCount(0);
 });

@@ -72,13 +72,15 @@ export class CommentHost {
     this._delivery.create$(draft).subscribe({
       next: (comment) => {
         this._source.change((comments) => addComment(comments, comment), 1);
-        // Once the user has left the page, this could empty a composer of the next one.
+        // Once the user has left the page, this could empty a composer of the next one, or free it.
         if (!this._destroyRef.destroyed) {
           this._commentService.closeCreateEdit(draft.parent_comment);
         }
       },
       error: (error: unknown) => {
-        this._commentService.failCreateEdit(draft.parent_comment);
+        if (!this._destroyRef.destroyed) {
+          this._commentService.failCreateEdit(draft.parent_comment);
+        }
         this._messageService.tellFailure(error);
       },
     });
