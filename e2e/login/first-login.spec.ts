@@ -19,6 +19,22 @@ const PHOTO = {
   ),
 };
 
+test('a new colleague reads the policy first, and nothing of a failure', async ({ page, demo }) => {
+  speakEnglish(demo, 'nino');
+  await page.addInitScript(() => {
+    new MutationObserver(() => {
+      if (document.body?.innerText.includes('something went wrong')) {
+        Object.assign(window, { hasSeenFailure: true });
+      }
+    }).observe(document, { childList: true, subtree: true });
+  });
+
+  await signIn(page, 'nino');
+  await expect(page.getByRole('button', { name: 'Agree' })).toBeVisible();
+
+  expect(await page.evaluate(() => 'hasSeenFailure' in window)).toBe(false);
+});
+
 test('leads a new colleague from the first password to the start page, once', async ({
   page,
   demo,
