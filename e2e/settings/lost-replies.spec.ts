@@ -204,6 +204,9 @@ test('the app keeps its language when that of the saved account is none of its o
   await openAs(page, demo, 'carla', PROFILE);
   await page.getByLabel('Slogan').fill('Tea first');
   await page.route(/whoami\/$/, async (route) => {
+    if (route.request().method() !== 'PUT') {
+      return route.fallback();
+    }
     const response = await route.fetch();
     const account = (await response.json()) as object;
     await route.fulfill({ response, json: { ...account, language: 'es' } });

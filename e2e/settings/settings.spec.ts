@@ -52,6 +52,31 @@ test('a new slogan and a cropped picture survive two failures, and colleagues se
   await expect(bruno.locator(`img[src="${carla.profile_image_url}"]`)).toBeVisible();
 });
 
+test('what was changed on the phone outlasts a new slogan on the desktop', async ({
+  page,
+  demo,
+  openWindow,
+}) => {
+  const desktop = await openWindow('carla', '/');
+  await expect(button(desktop, 'Carla Rossi')).toBeVisible();
+  await openAs(page, demo, 'carla', PROFILE);
+  await page.getByLabel('Mobile phone number').fill('+41 79 555 77 77');
+  await button(page, 'Save changes').click();
+  await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
+
+  const account = desktop.waitForResponse(/whoami/);
+  await desktop.evaluate((path) => (location.hash = path), PROFILE);
+  await account;
+  await desktop.getByLabel('Slogan').fill('Tea first');
+  await button(desktop, 'Save changes').click();
+  await expect(desktop.getByText('The adjustments have been saved.')).toBeVisible();
+
+  expect(personOf(demo, 'carla')).toMatchObject({
+    slogan: 'Tea first',
+    phone_mobile: '+41 79 555 77 77',
+  });
+});
+
 test('another language holds for the whole app; unsaved changes are asked about', async ({
   page,
   demo,

@@ -106,6 +106,8 @@ export class SettingsUserAccountComponent {
       () => this.closePanel(),
     );
     askBeforeLeaving(this.editable);
+    // A save sends the whole profile. What was changed on another device must not be taken back.
+    this._profileService.update();
     holdPage(this.sending.isBusy);
     followBackLink(() => this.back());
     const contactService = inject(ContactService);
