@@ -2,6 +2,7 @@ import { DestroyRef, inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable, Subject, switchMap, takeUntil, tap, timer } from 'rxjs';
 
+import { isLanguage } from '../i18n/texts.model';
 import { TranslateService } from '../i18n/translate.service';
 import { patchRecords } from '../records';
 import { acceptGone } from '../server/accept-gone';
@@ -21,7 +22,6 @@ import {
 import { AuthService } from './auth.service';
 
 const UPDATE_DELAY = 150;
-const UI_LANGUAGES = ['de', 'fr', 'en', 'it'];
 
 /** Keeps the user's own account, and sends every request about it. */
 @Service()
@@ -69,7 +69,7 @@ export class ProfileService {
 
   /** The server may know languages that the app doesn't speak. */
   useLanguage(account: Account | null): void {
-    if (account && UI_LANGUAGES.includes(account.language)) {
+    if (account && isLanguage(account.language)) {
       this._translateService.use(account.language);
     }
   }

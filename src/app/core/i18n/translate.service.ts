@@ -7,11 +7,11 @@ import {
   SmartTranslationQueue,
 } from '../machine-translation/smart-translation-queue';
 import { Dictionaries, Dictionary } from './dictionaries';
-import { Language } from './texts.model';
+import { isLanguage, Language } from './texts.model';
 
 const DEFAULT_LANGUAGE: Language = 'de';
 const DEFAULT_LOCALE = 'de-CH';
-const LocaleByLanguage: Readonly<Record<string, string>> = {
+const LocaleByLanguage: Readonly<Record<Language, string>> = {
   de: DEFAULT_LOCALE,
   en: 'en-GB',
   fr: 'fr-CH',
@@ -64,7 +64,7 @@ export class TranslateService {
   /** The device's language, or German when the app doesn't speak it. */
   get systemLanguage(): string {
     const language = (navigator.language || DEFAULT_LANGUAGE).slice(0, 2);
-    return language in Dictionaries ? language : DEFAULT_LANGUAGE;
+    return isLanguage(language) ? language : DEFAULT_LANGUAGE;
   }
 
   /** Makes the language that of the app; without one, the device's. */
@@ -81,7 +81,7 @@ export class TranslateService {
 
   addTranslation(translation: AdditionalTranslation): void {
     const { language, key } = translation;
-    if (!(language in LocaleByLanguage)) {
+    if (!isLanguage(language)) {
       return;
     }
     const namespace = translation.namespace || 'default';
@@ -96,7 +96,7 @@ export class TranslateService {
 
   /** The locale that formats dates in the language, by default the current one. */
   getLocale(language: string | null = this.language): string {
-    return LocaleByLanguage[language ?? ''] ?? DEFAULT_LOCALE;
+    return language && isLanguage(language) ? LocaleByLanguage[language] : DEFAULT_LOCALE;
   }
   /** Delivers the text in the language once, or ends without it when the translation failed. */
   getSmartTranslation(text: string, locale = this.getLocale()): Observable<string> {

@@ -34,7 +34,7 @@ describe('SettingsService', () => {
     const color = (name: string) => document.body.style.getPropertyValue(name);
 
     expect(color('--style_header_bg')).toBe('#123456');
-    // Missing from the server's list, so it keeps the colour that it had.
+    // Missing from the server's list, so the default is set.
     expect(color('--style_btn_colored_bg')).toBe('#a7dea5');
     expect(service.colors.button_background).toBe('#a7dea5');
     expect(service.backgroundColor$.value).toBe('#abcdef');

@@ -17,6 +17,7 @@ import { AuthService, ClientChoice, HubChoiceReply } from '@core/account/auth.se
 import { loadAccount$ } from '@core/account/load-account';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/core.texts';
+import { isLanguage } from '@core/i18n/texts.model';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { TranslateService } from '@core/i18n/translate.service';
 import { RoutePaths } from '@core/route-paths';
@@ -34,7 +35,6 @@ import { LoginEnvironmentChooseComponent } from '../login-environment-choose.com
 import { LoginLanguageChooseComponent } from '../login-language-choose.component';
 
 const STEP_DELAY = 250;
-const LANGUAGES = ['de', 'fr', 'en', 'it'];
 /** With these statuses, the server means the name or the password. */
 const REFUSED = [400, 401, 403, 404];
 const NO_COMPANY: ClientChoice = { id: null, name: '---' };
@@ -144,7 +144,7 @@ export class LoginComponent {
   }
 
   protected setLanguage(language: string): void {
-    if (LANGUAGES.includes(language)) {
+    if (isLanguage(language)) {
       this.language.set(language);
       this._translateService.use(language);
     }
