@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
 import { textOf } from '../../demo/forms/answers.ts';
 import type { Fill } from '../../demo/forms/fill.ts';
@@ -207,25 +207,27 @@ test('closing stays once when the answers could not be saved', async ({ page, de
   expect(answersOf(fill).Arbeitstage).toBe('5');
 });
 
-test('the way back waits for a save that runs, and sends the answers when that one fails', async ({
-  page,
-  demo,
-}) => {
-  const fill = requestIn(demo, 'draft');
-  await openAs(page, demo, 'carla', '/forms');
-  await chooseTab(page, /My forms/);
-  await openRow(page, 'Draft');
-  await goOn(page, 1);
-  await input(page, 'Arbeitstage').fill('7');
-  const fail = await holdBack(page, /bulk_answer/, (route) => route.abort());
-  await button(page, 'Continue').click();
-  await page.goBack();
-  await expect(page.locator('.busy')).toBeVisible();
-  fail();
+for (const { outcome, then } of [
+  { outcome: 'leads out after it', then: (route: Route) => route.continue() },
+  { outcome: 'sends the answers when it fails', then: (route: Route) => route.abort() },
+]) {
+  test(`the way back waits for a save that runs, and ${outcome}`, async ({ page, demo }) => {
+    const fill = requestIn(demo, 'draft');
+    await openAs(page, demo, 'carla', '/forms');
+    await chooseTab(page, /My forms/);
+    await openRow(page, 'Draft');
+    await goOn(page, 1);
+    await input(page, 'Arbeitstage').fill('7');
+    const release = await holdBack(page, /bulk_answer/, then);
+    await button(page, 'Continue').click();
+    await page.goBack();
+    await expect(page.locator('.busy')).toBeVisible();
+    release();
 
-  await expect(rows(page).first()).toBeVisible();
-  expect(answersOf(fill).Arbeitstage).toBe('7');
-});
+    await expect(rows(page).first()).toBeVisible();
+    expect(answersOf(fill).Arbeitstage).toBe('7');
+  });
+}
 
 test('what a box cannot read is not saved as no answer, and a reload asks first', async ({
   page,

@@ -264,6 +264,24 @@ describe('What pages are made with', () => {
       expect(sent).toHaveBeenCalledTimes(2);
     });
 
+    it('is free when a reply comes while the user is leaving, which waits for that', async () => {
+      const router = TestBed.inject(Router);
+      const reply$ = new Subject<string>();
+      const { piece } = onPage(() => new Sending());
+      piece.send(reply$);
+      const isFree$ = new Subject<boolean>();
+      router.resetConfig([{ path: 'next', canActivate: [() => isFree$], children: [] }]);
+      const hasLeft = router.navigateByUrl('/next');
+      await vi.waitFor(() => expect(isFree$.observed).toBe(true));
+
+      reply$.next('saved');
+
+      expect([piece.isBusy(), !!router.currentNavigation()]).toEqual([false, true]);
+      isFree$.next(true);
+      isFree$.complete();
+      await hasLeft;
+    });
+
     it('lets each row of a list send by itself', () => {
       const { piece } = onPage(() => new Sendings<number>());
       piece.of(1).send(NEVER);

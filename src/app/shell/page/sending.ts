@@ -31,7 +31,7 @@ export class Sending {
   readonly isBusy = computed(
     () =>
       this._isRunning() ||
-      (this._navigation() !== null && this._router.currentNavigation()?.id === this._navigation()),
+      (this._navigation() !== null && this._navigationId() === this._navigation()),
   );
   private readonly _progress = signal<number | null>(null);
   /** How far an upload is, in percent. */
@@ -56,8 +56,11 @@ export class Sending {
     request$.pipe(tap({ next: end, error: end }), finalize(end)).subscribe({
       next: (reply) => {
         if (!this._destroyRef.destroyed) {
+          const idBefore = this._navigationId();
           outcome.done?.(reply);
-          this._navigation.set(this._router.currentNavigation()?.id ?? null);
+          const id = this._navigationId();
+          // The user may be leaving already, which may wait until this page is free to save.
+          this._navigation.set(id === idBefore ? null : id);
         }
       },
       error: (error: HttpErrorResponse) =>
@@ -79,5 +82,9 @@ export class Sending {
       map(({ body }) => body as T),
     );
     this.send(reply$, outcome);
+  }
+
+  private _navigationId(): number | null {
+    return this._router.currentNavigation()?.id ?? null;
   }
 }
