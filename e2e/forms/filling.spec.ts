@@ -191,21 +191,29 @@ test('a refused answer is marked, and the way back of the browser saves the mend
   expect(answersOf(fill).Zeitraum).toBe('2000-12-24 bis 2001-1-1');
 });
 
-test('closing stays once when the answers could not be saved', async ({ page, demo }) => {
-  const fill = requestIn(demo, 'draft');
-  await openFill(page, demo, 'carla', fill);
-  await input(page, 'Arbeitstage').fill('7');
-  demo.addMishap({ path: 'bulk_answer', status: 500 });
-  await close(page);
-  await button(page, 'Yes').click();
-  await expect(page.getByRole('alert')).toContainText('something went wrong');
-  await expect(input(page, 'Arbeitstage')).toHaveValue('7');
+for (const { failures, stored } of [
+  { failures: 1, stored: '7' },
+  { failures: 2, stored: '5' },
+]) {
+  test(`closing stays once when saving fails, and saves at the next try, failures: ${failures}`, async ({
+    page,
+    demo,
+  }) => {
+    const fill = requestIn(demo, 'draft');
+    await openFill(page, demo, 'carla', fill);
+    await input(page, 'Arbeitstage').fill('7');
+    demo.addMishap({ path: 'bulk_answer', status: 500, times: failures });
+    await close(page);
+    await button(page, 'Yes').click();
+    await expect(page.getByRole('alert')).toContainText('something went wrong');
+    await expect(input(page, 'Arbeitstage')).toHaveValue('7');
 
-  await close(page);
-  await button(page, 'Yes').click();
-  await expect(rows(page).first()).toBeVisible();
-  expect(answersOf(fill).Arbeitstage).toBe('5');
-});
+    await close(page);
+    await button(page, 'Yes').click();
+    await expect(rows(page).first()).toBeVisible();
+    expect(answersOf(fill).Arbeitstage).toBe(stored);
+  });
+}
 
 for (const { outcome, then } of [
   { outcome: 'leads out after it', then: (route: Route) => route.continue() },

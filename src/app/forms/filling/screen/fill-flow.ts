@@ -58,7 +58,7 @@ export class FillFlow {
       .map(({ id }) => id),
   );
 
-  /** The input that couldn't be saved when the user tried to leave. The next try gives it up. */
+  /** The input that couldn't be saved when the user tried to leave. */
   private _unsaved: FormPage | readonly ProcessGroupChoice[] | null = null;
   /** The page that the user has been told to check. */
   private _unread: FormPage | null = null;
@@ -96,12 +96,13 @@ export class FillFlow {
   }
 
   /**
-   * Says whether the user may leave. If saving fails they stay; the next try gives up the input.
+   * Says whether the user may leave. If saving fails they stay; if the next try fails, too, the input
+   * is given up.
    * If a box can't be read they stay, too; the next try saves the page with that item's old answer.
    */
   saveBeforeLeaving$(unreadableIds: () => readonly number[]): Observable<boolean> {
     const page = this.pages.page();
-    if (!this.hasUnsavedInput() || this._shownInput() === this._unsaved) {
+    if (!this.hasUnsavedInput()) {
       return of(true);
     }
     if (this.isSubmitting()) {
@@ -119,8 +120,10 @@ export class FillFlow {
       this._messageService.tellProblem('fill_check_input', 'forms');
       return of(false);
     }
+    const isLastTry = this._shownInput() === this._unsaved;
     return from(page ? this._save(this.pages.withStored(page, ids)) : this._sendChoices()).pipe(
       tap((isSaved) => isSaved || (this._unsaved = this._shownInput())),
+      map((isSaved) => isSaved || isLastTry),
     );
   }
 
