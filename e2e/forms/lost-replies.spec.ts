@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 
 import { chooseFiles, picture } from '../files.ts';
-import { loseReply } from '../line.ts';
+import { cutLine, loseReply } from '../line.ts';
 import { answer, backButton, button, expect, test } from '../road.ts';
 import { addContent, chooseInMenu, openNewTemplate } from './editor.ts';
-import { addDraft, expectPage, field, goOn, openFill, requestIn } from './steps.ts';
+import { addDraft, expectPage, openFill, requestIn } from './steps.ts';
 
 const MAYBE_SAVED = 'It may have been saved';
 
@@ -89,27 +89,31 @@ for (const { step, person, state, request, take, again, shows, becomes } of STEP
   });
 }
 
-test('pictures that have arrived without an answer are shown, to take out the double', async ({
-  page,
-  demo,
-}) => {
-  const fill = addDraft(demo, 'Schadenmeldung');
-  const pictures = field(page, 'Fotos').getByRole('img');
-  await openFill(page, demo, 'carla', fill, 3);
-  await chooseFiles(button(page, 'Upload images'), await picture(page, 'a.png'));
-  await loseReply(page, /manage_answer_file_values/);
-  await backButton(page).click();
-  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
-  await expect(pictures).toHaveCount(2);
-
-  await button(field(page, 'Fotos'), /^Remove/)
-    .last()
-    .click();
-  await backButton(page).click();
-  await expectPage(page, 2);
-  await goOn(page, 3);
-  await expect(pictures).toHaveCount(1);
-});
+for (const { when, canLook, stored } of [
+  { when: 'at once', canLook: true, stored: ['a.png'] },
+  { when: 'at the next try', canLook: false, stored: ['a.png', 'b.png'] },
+]) {
+  test(`a picture that has arrived without an answer is found ${when}`, async ({ page, demo }) => {
+    const fill = addDraft(demo, 'Schadenmeldung');
+    const upload = button(page, 'Upload images');
+    await openFill(page, demo, 'carla', fill, 3);
+    await chooseFiles(upload, await picture(page, 'a.png'));
+    const mend = canLook ? null : await cutLine(page, `**/fills/${fill.id}/`);
+    await loseReply(page, /manage_answer_file_values/);
+    await backButton(page).click();
+    if (mend) {
+      await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+      mend();
+      await chooseFiles(upload, await picture(page, 'b.png'));
+      await backButton(page).click();
+    }
+    await expectPage(page, 2);
+    const answers = [...fill.answers.values()].flatMap((answer) =>
+      'images' in answer ? (answer.images ?? []) : [],
+    );
+    expect(answers.map(({ name }) => name)).toEqual(stored);
+  });
+}
 
 test('a reply that is no form submits nothing', async ({ page, demo }) => {
   const fill = requestIn(demo, 'draft');

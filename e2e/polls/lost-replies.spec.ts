@@ -4,7 +4,7 @@ import { itemsOf } from '../../demo/polls/poll.ts';
 import { picture } from '../files.ts';
 import { cutLine, loseReply } from '../line.ts';
 import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
-import { chooseInMenu, OUTING, pollOf, rowOf } from './steps.ts';
+import { chooseInMenu, closeButton, OUTING, pollOf, rowOf } from './steps.ts';
 
 const DRAFT = 'Ideen für den Pausenraum';
 const MAYBE_SAVED = 'It may have been saved';
@@ -46,26 +46,44 @@ test('a submission that nobody could confirm is found at the next try', async ({
   await expect(page.getByText('Thank you for your participation.')).toBeVisible();
 });
 
-test('photos that have arrived without an answer are shown, to take out the double', async ({
-  page,
-  demo,
-}) => {
-  const part = () => pollOf(demo, OUTING).participations.get(personOf(demo, 'carla').id);
-  const photos = () => [...(part()?.answers.values() ?? [])].flatMap(({ images }) => images);
-  await openInEnglish(page, demo, 'carla', '/polls/detail/1');
-  await page.getByRole('radio', { name: 'In die Berge' }).click();
-  await button(page, 'Continue').click();
-  await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
-  await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
-  await loseReply(page, '**/add_answer_media/');
-  await button(page, 'Continue').click();
-  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+for (const { how, canLook, leave } of [
+  { how: 'at once', canLook: true, leave: (page: Page) => button(page, 'Continue').click() },
+  {
+    how: 'at the next try',
+    canLook: false,
+    leave: (page: Page) => button(page, 'Continue').click(),
+  },
+  { how: 'after closing', canLook: false, leave: (page: Page) => closeButton(page).click() },
+]) {
+  test(`a photo that has arrived without an answer is found ${how}`, async ({ page, demo }) => {
+    const part = () => pollOf(demo, OUTING).participations.get(personOf(demo, 'carla').id);
+    const names = () =>
+      [...(part()?.answers.values() ?? [])].flatMap(({ images }) => images.map(({ name }) => name));
+    await openInEnglish(page, demo, 'carla', '/polls');
+    await rowOf(page, OUTING).click();
+    await page.getByRole('radio', { name: 'In die Berge' }).click();
+    await button(page, 'Continue').click();
+    await page.getByRole('textbox', { name: 'Your answer' }).fill('Das Feuer');
+    await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
+    const mend = canLook ? null : await cutLine(page, '**/polls/pages/*/');
+    await loseReply(page, '**/add_answer_media/');
+    await leave(page);
 
-  await button(page, 'Remove: Photo 2').click();
-  await button(page, 'Continue').click();
-  await expect(page.getByText('Wie reist du an?')).toBeVisible();
-  expect(photos()).toHaveLength(1);
-});
+    if (mend) {
+      await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+      mend();
+      if (how === 'after closing') {
+        await rowOf(page, OUTING).click();
+        await button(page, 'Continue').click();
+      }
+      await expect(page.getByRole('img', { name: /^Photo/ })).toHaveCount(1);
+      await page.locator(PHOTOS).setInputFiles(await picture(page, 'two.png'));
+      await button(page, 'Continue').click();
+    }
+    await expect(page.getByText('Wie reist du an?')).toBeVisible();
+    expect(names()).toEqual(canLook ? ['one.png'] : ['one.png', 'two.png']);
+  });
+}
 
 for (const { what, address, act, done, pages = 2 } of [
   {
@@ -129,6 +147,29 @@ test('an author who gets no answer sees behind the panel what has arrived', asyn
   await button(page, 'Add page').click();
   await expect(told).toBeVisible();
   await expect(page.getByText('Page 1 by 3')).toBeVisible();
+});
+
+test('the photo of an information that has arrived without an answer is shown, to take out the double', async ({
+  page,
+  demo,
+}) => {
+  const poll = pollOf(demo, DRAFT);
+  const content = { title: 'Worum es geht', content: 'Um Ideen.' };
+  const nothing = { video: null, images: [], attachments: [] };
+  poll.pages[0]!.items = [{ type: 'information', id: 99, ...content, ...nothing }];
+  await openInEnglish(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  await button(page, 'Edit').click();
+  await page.getByLabel('Text').fill('Um gute Ideen.');
+  await page.locator(PHOTOS).setInputFiles(await picture(page, 'one.png'));
+  await loseReply(page, '**/update_information/');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+
+  await button(page, 'Remove: Photo 2').click();
+  await expect(page.getByLabel('Text')).toHaveValue('Um gute Ideen.');
+  await button(page, 'Save').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(itemsOf(poll)[0]).toMatchObject({ images: [{ name: 'one.png' }] });
 });
 
 test('a new poll without an answer is told, and found in the list', async ({ page, demo }) => {

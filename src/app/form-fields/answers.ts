@@ -1,3 +1,4 @@
+import { stillToSend } from '@core/server/still-to-send';
 import {
   FormContentItem,
   FormFieldAnswer,
@@ -39,9 +40,34 @@ export function withAnswer(item: FormContentItem, stored: FormFieldAnswer | null
   return { ...item, content_values: { ...item.content_values, answer } };
 }
 
-/** Puts the files that the server has into an upload, and leaves what is pending. */
-export function withStoredFiles(item: FormContentItem, stored: FormFieldAnswer | null) {
+/** Puts the stored files into an upload, and leaves what is pending, less what has arrived since it was `sent`. */
+export function withStoredFiles(
+  item: FormContentItem,
+  stored: FormFieldAnswer | null,
+  sent?: FormContentItem,
+): FormContentItem {
   const { images, files } = { ...EMPTY_UPLOAD, ...(stored as UploadAnswer | null) };
-  const answer = { ...(answerOf(item) as UploadAnswer), images, files };
+  const shown = answerOf(item) as UploadAnswer;
+  const former = sent && (answerOf(sent) as UploadAnswer);
+  const answer = {
+    ...shown,
+    images,
+    files,
+    images_new: stillToSend(shown.images_new, former?.images_new, former?.images, images),
+    files_new: stillToSend(shown.files_new, former?.files_new, former?.files, files),
+  };
   return { ...item, content_values: { ...item.content_values, answer } };
+}
+
+/** Whether an upload holds new files, or takes out some that the server still has. */
+export function hasPendingFiles(item: FormContentItem): boolean {
+  const { images, images_new, images_remove, files, files_new, files_remove } = answerOf(
+    item,
+  ) as UploadAnswer;
+  return (
+    !!images_new?.length ||
+    !!files_new?.length ||
+    !!images?.some(({ id }) => images_remove?.includes(id)) ||
+    !!files?.some(({ id }) => files_remove?.includes(id))
+  );
 }

@@ -5,7 +5,6 @@ import { Observable, tap } from 'rxjs';
 import { AuthService } from '@core/account/auth.service';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { isMissing } from '@core/server/is-missing';
-import { whenUnanswered } from '@core/server/or-find';
 import { DialogButton } from '@shell/frame/header/header.model';
 import { Loading } from '@shell/page/loading/loading';
 import { MessageService } from '@shell/page/message.service';
@@ -15,7 +14,7 @@ import { ScrollService } from '@shell/touch/scroll.service';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage } from '../poll.model';
 import { PollService } from '../polls/poll.service';
-import { PollSavingService, withAnswers } from './poll-saving.service';
+import { PollSavingService } from './poll-saving.service';
 
 /** The page that is being answered: loaded afresh at each visit, and saved when it is left. */
 export class PollAnswering {
@@ -117,23 +116,15 @@ export class PollAnswering {
       this._pollSavingService.hold(page);
     }
     return this._pollSavingService.save$(page, uploadBegins).pipe(
-      tap(() => (this._saved = page)),
-      whenUnanswered(this._arrived$(page)),
+      tap({
+        next: () => (this._saved = page),
+        // Some of its photos may have arrived.
+        error: () =>
+          this.page.update((shown) =>
+            shown === page ? (this._pollSavingService.unsaved(page.id) ?? page) : shown,
+          ),
+      }),
     );
-  }
-
-  /**
-   * If no answer came, some photos may have arrived all the same. The page then shows them beside
-   * the chosen ones, so that the user sees what would be sent twice.
-   */
-  private _arrived$({ id }: PollPage): Observable<unknown> {
-    return this._pollSavingService
-      .page$(id)
-      .pipe(
-        tap((stored) =>
-          this.page.update((page) => (page?.id === id ? withAnswers(stored, page) : page)),
-        ),
-      );
   }
 
   private _tellFailure(error: HttpErrorResponse, isUpload: boolean): void {

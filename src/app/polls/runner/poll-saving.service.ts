@@ -15,6 +15,8 @@ import {
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
+import { orFind } from '@core/server/or-find';
+import { stillToSend } from '@core/server/still-to-send';
 import { PollPage, PollPageItem } from '../poll.model';
 import { findItem, getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
 
@@ -26,9 +28,14 @@ export class PollSavingService {
   /** All by the id of the page. */
   private readonly _running = new Map<number, Observable<unknown>>();
   private readonly _unsaved = new Map<number, PollPage>();
+  /** As they went out with files of which nobody knows whether they have arrived. */
+  private readonly _doubtful = new Map<number, PollPage>();
 
   constructor() {
-    inject(AuthService).logout$.subscribe(() => this._unsaved.clear());
+    inject(AuthService).logout$.subscribe(() => {
+      this._unsaved.clear();
+      this._doubtful.clear();
+    });
   }
 
   /** Waits for a save of the page that is under way; else it would bring the former answers. */
@@ -44,7 +51,12 @@ export class PollSavingService {
   /** The page with the answers whose saving has failed; itself when there are none. */
   withUnsaved(page: PollPage): PollPage {
     const unsaved = this._unsaved.get(page.id);
-    return unsaved ? withAnswers(page, unsaved) : page;
+    return unsaved ? withAnswers(page, unsaved, this._doubtful.get(page.id)) : page;
+  }
+
+  /** The answers whose saving has failed, less the photos that have arrived all the same. */
+  unsaved(id: number): PollPage | undefined {
+    return this._unsaved.get(id);
   }
 
   /** Keeps changed answers until they are saved. */
@@ -54,14 +66,18 @@ export class PollSavingService {
 
   /** The answers first, then their files. Says whether there were any. */
   save$(page: PollPage, uploadBegins?: () => void): Observable<boolean> {
-    const media = getAnswerMediaFormdata(page);
-    const save$ = this._pollPageService.pageAnswer$(page).pipe(
-      tap(() => media && uploadBegins?.()),
-      switchMap(() =>
-        media ? this._pollPageService.pageAnswerAddMedia$(page.id, media) : of(null),
+    const rest$ = defer(() => (this._doubtful.has(page.id) ? this._rest$(page) : of(page)));
+    const save$ = rest$.pipe(
+      switchMap((rest) =>
+        this._pollPageService
+          .pageAnswer$(rest)
+          .pipe(switchMap(() => this._upload$(rest, uploadBegins))),
       ),
-      tap(() => this._unsaved.delete(page.id)),
-      map(() => !!media),
+      tap(() => {
+        this._unsaved.delete(page.id);
+        this._doubtful.delete(page.id);
+      }),
+      map(() => !!getAnswerMediaFormdata(page)),
       finalize(() => this._running.delete(page.id)),
       // `page$` may subscribe just when the save ends, which must not send the answers again.
       share({ resetOnComplete: false, resetOnError: false }),
@@ -71,15 +87,47 @@ export class PollSavingService {
       return save$;
     });
   }
+
+  private _upload$(page: PollPage, uploadBegins?: () => void): Observable<unknown> {
+    const media = getAnswerMediaFormdata(page);
+    if (!media) {
+      return of(null);
+    }
+    uploadBegins?.();
+    this._doubtful.set(page.id, page);
+    const arrived$ = this._rest$(page).pipe(
+      map((rest) => (getAnswerMediaFormdata(rest) ? null : rest)),
+    );
+    return this._pollPageService
+      .pageAnswerAddMedia$(page.id, media)
+      .pipe(orFind<unknown>(arrived$));
+  }
+
+  /** Looks which photos have arrived without an answer, and gives the page without them as new ones. */
+  private _rest$(page: PollPage): Observable<PollPage> {
+    return this._pollPageService.page$(page.id).pipe(
+      map((stored) => withAnswers(stored, page, this._doubtful.get(page.id))),
+      tap((rest) => this.hold(rest)),
+    );
+  }
 }
 
-/** The page as the server has it, with the answers that are shown of it, and what has arrived of their photos. */
-export function withAnswers(stored: PollPage, shown: PollPage): PollPage {
+/** The page as the server has it, with the answers that are shown of it; `sent` is what is in doubt. */
+function withAnswers(stored: PollPage, shown: PollPage, sent?: PollPage): PollPage {
   const items = stored.items.map((entry): PollPageItem => {
     const held = findItem(shown.items, entry);
     if (entry.type === 'question' && held?.type === 'question' && held.item.answer) {
       const images = entry.item.answer?.images ?? null;
-      return { ...entry, item: { ...entry.item, answer: { ...held.item.answer, images } } };
+      const former = sent && findItem(sent.items, entry);
+      const was = former?.type === 'question' ? former.item.answer : null;
+      const new_images = stillToSend(
+        held.item.answer.new_images,
+        was?.new_images,
+        was?.images,
+        images,
+      );
+      const answer = { ...held.item.answer, images, new_images };
+      return { ...entry, item: { ...entry.item, answer } };
     }
     return entry.type === 'multiple_choice' && held?.type === 'multiple_choice'
       ? { ...entry, item: { ...entry.item, answer: held.item.answer } }

@@ -1,9 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, Observable, tap } from 'rxjs';
+import { concatMap, defer, map, Observable, tap } from 'rxjs';
 
-import { whenUnanswered } from '@core/server/or-find';
-import { answerOf, withAnswer, withStoredFiles } from '@form-fields/answers';
+import { orFind } from '@core/server/or-find';
+import { answerOf, hasPendingFiles, withAnswer, withStoredFiles } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
 import { ScrollService } from '@shell/touch/scroll.service';
@@ -31,6 +31,8 @@ export class FillPages {
 
   /** The pages as the template has them, without answers. */
   private readonly _blanks = new Map<number, FormPage>();
+  /** Uploads as they went out, of which nobody knows whether their files have arrived. */
+  private readonly _doubtful = new Map<number, FormContentItem>();
 
   constructor(private readonly _fill: WritableSignal<FormFill>) {}
 
@@ -69,10 +71,7 @@ export class FillPages {
         (before$, item) => before$.pipe(concatMap(() => this._saveFiles$(item))),
         answers$,
       )
-      .pipe(
-        tap(() => this._storedPage.set(this.page())),
-        whenUnanswered(this._arrivedFiles$()),
-      );
+      .pipe(tap(() => this._storedPage.set(this.page())));
   }
 
   /** The page with the answers of these items as the server has them. */
@@ -100,46 +99,56 @@ export class FillPages {
   }
 
   /** The field then shows what the server has, so that another try doesn't send its files again. */
-  private _saveFiles$(item: FormContentItem): Observable<unknown> {
-    return defer(() =>
-      this._formsService.formFillAnswerFileValues$(this._fill(), entryOf(item)),
-    ).pipe(
+  private _saveFiles$(picked: FormContentItem): Observable<unknown> {
+    return defer(() => {
+      const sent = this._doubtful.get(picked.id);
+      // The reply to the answers has brought what is stored by now.
+      const item = withStoredFiles(picked, this._storedAnswer(picked), sent);
+      if (sent) {
+        this._renew(item);
+      }
+      this._doubtful.set(item.id, item);
+      return this._formsService
+        .formFillAnswerFileValues$(this._fill(), entryOf(item))
+        .pipe(orFind(this._arrived$(item)));
+    }).pipe(
       tap((fill) => {
+        this._doubtful.delete(picked.id);
         this._fill.set(fill);
-        const renew = (other: FormContentItem) =>
-          other.id === item.id ? this._withStored(other) : other;
-        this.page.update((page) => page && { ...page, items: page.items.map(renew) });
+        this._renew(this._withStored(picked));
       }),
     );
   }
 
-  /**
-   * If no answer came, some files may have arrived all the same. The fields then show them beside
-   * the picked ones, so that the user sees what would be sent twice.
-   */
-  private _arrivedFiles$(): Observable<unknown> {
+  /** The fill, if it shows that the files of the item have arrived. */
+  private _arrived$(item: FormContentItem): Observable<FormFill | null> {
     const { form, id } = this._fill();
-    return this._formsService.formFill$(form, id).pipe(
-      tap(({ fill: { answers } }) => {
-        this._fill.update((fill) => ({ ...fill, answers }));
-        const renew = (item: FormContentItem) =>
-          item.content_type === 'formupload'
-            ? withStoredFiles(item, this._storedAnswer(item))
-            : item;
-        this.page.update((page) => page && { ...page, items: page.items.map(renew) });
-      }),
-    );
+    const isDone = (fill: FormFill) =>
+      !hasPendingFiles(withStoredFiles(item, storedIn(fill, item), item));
+    return this._formsService
+      .formFill$(form, id)
+      .pipe(map(({ fill }) => (isDone(fill) ? fill : null)));
+  }
+
+  private _renew(item: FormContentItem): void {
+    const items = (page: FormPage) =>
+      page.items.map((other) => (other.id === item.id ? item : other));
+    this.page.update((page) => page && { ...page, items: items(page) });
   }
 
   private _withStored(item: FormContentItem): FormContentItem {
     return withAnswer(item, this._storedAnswer(item));
   }
 
-  private _storedAnswer({ id }: FormContentItem): FormFieldAnswer | null {
-    return this._fill().answers.find(({ item }) => item === id)?.answer_values ?? null;
+  private _storedAnswer(item: FormContentItem): FormFieldAnswer | null {
+    return storedIn(this._fill(), item);
   }
 }
 
 function entryOf(item: FormContentItem): FormAnswer {
   return { item: item.id, answer_values: answerOf(item) };
+}
+
+function storedIn({ answers }: FormFill, { id }: FormContentItem): FormFieldAnswer | null {
+  return answers.find(({ item }) => item === id)?.answer_values ?? null;
 }

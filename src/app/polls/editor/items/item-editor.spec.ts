@@ -15,7 +15,10 @@ const save = page.getByRole('button', { name: 'Save' });
 async function edit(editor: Type<unknown>, item: object) {
   const server = startCore();
   TestBed.inject(TranslateService).use('en');
-  const pages = { save$: (_pageId: number, request$: unknown) => request$ };
+  const pages = {
+    page: () => undefined,
+    save$: (_pageId: number, request$: unknown) => request$,
+  };
   const inputs = Object.entries({ pages, pageId: 3, item });
   const bindings = inputs.map(([name, value]) => inputBinding(name, () => value));
   await TestBed.createComponent(editor, { bindings }).whenStable();

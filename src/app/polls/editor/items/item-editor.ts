@@ -32,7 +32,7 @@ export abstract class ItemEditor<T> {
   private readonly _messageService = inject(MessageService);
   private readonly _translatePipe = inject(TranslatePipe);
 
-  readonly pages = input.required<Pick<PollPages, 'save$'>>();
+  readonly pages = input.required<Pick<PollPages, 'page' | 'save$'>>();
   readonly pageId = input.required<number>();
   /** None for a new one. */
   readonly item = input<T>();

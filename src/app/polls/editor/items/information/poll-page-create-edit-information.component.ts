@@ -46,12 +46,22 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
   protected readonly newVideo = signal<File | null>(null);
   protected readonly isVideoRemoved = signal(false);
   protected readonly video = computed(() => (this.isVideoRemoved() ? null : this.item()?.video));
-  protected readonly imagePreviews = linkedSignal<readonly (Entry & { url: string })[]>(
-    () => this.item()?.images ?? [],
-  );
-  protected readonly attachementPreviews = linkedSignal<readonly (Entry & { name: string })[]>(
-    () => this.item()?.attachments ?? [],
-  );
+  /** As the page has it by now: without an answer, a save may have brought photos and files. */
+  private readonly _stored = computed(() => {
+    const { id } = this.item() ?? {};
+    const now = this.pages()
+      .page()
+      ?.items.find((entry) => entry.type === 'information' && entry.id === id);
+    return now?.type === 'information' ? now.item : this.item();
+  });
+  protected readonly imagePreviews = linkedSignal({
+    source: () => this._stored()?.images,
+    computation: withArrived<Entry & { readonly url: string }>,
+  });
+  protected readonly attachementPreviews = linkedSignal({
+    source: () => this._stored()?.attachments,
+    computation: withArrived<Entry & { readonly name: string }>,
+  });
   protected readonly problems = signal<Problems>({});
 
   private readonly _info = computed((): PollInformationChange => ({
@@ -61,9 +71,9 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
     new_video: this.newVideo(),
     remove_video: this.isVideoRemoved(),
     new_images: filesOf(this.imagePreviews()),
-    remove_images: missingIds(this.imagePreviews(), this.item()?.images),
+    remove_images: missingIds(this.imagePreviews(), this._stored()?.images),
     new_attachments: filesOf(this.attachementPreviews()),
-    remove_attachments: missingIds(this.attachementPreviews(), this.item()?.attachments),
+    remove_attachments: missingIds(this.attachementPreviews(), this._stored()?.attachments),
   }));
   protected readonly changes = computed(() => {
     const { title, content, ...media } = this._info();
@@ -118,4 +128,13 @@ export class PollPageCreateEditInformationComponent extends ItemEditor<PollInfor
 
 function filesOf(entries: readonly Entry[]): File[] {
   return entries.flatMap(({ file }) => file ?? []);
+}
+
+/** What is shown, and then what the server has got since. */
+function withArrived<T extends Entry>(
+  stored: readonly T[] | null | undefined,
+  shown?: { readonly source: readonly T[] | null | undefined; readonly value: readonly T[] },
+): readonly T[] {
+  const isNew = ({ id }: T) => !shown?.source?.some((known) => known.id === id);
+  return [...(shown?.value ?? []), ...(stored ?? []).filter(isNew)];
 }
