@@ -1,5 +1,5 @@
-import { holdBack, loseReply } from '../line.ts';
-import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
+import { cutLine, holdBack, loseReply } from '../line.ts';
+import { answer, button, expect, openInEnglish, personOf, signIn, test } from '../road.ts';
 
 const PASSWORD = 'Hello-2-you';
 
@@ -15,6 +15,34 @@ test('the first password is set although its answer got lost', async ({ page, de
 
   await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
   expect(personOf(demo, 'nino').password).toBe(PASSWORD);
+});
+
+test('another first password replaces the one whose answer got lost', async ({ page, demo }) => {
+  const next = button(page, 'Continue');
+  const told = page.getByRole('alert').filter({ hasText: 'may have been saved' });
+  const type = async (password: string) => {
+    await page.getByLabel('Enter password').fill(password);
+    await page.getByLabel('Confirm password').fill(password);
+    await next.click();
+  };
+  await openInEnglish(page, demo, 'nino');
+  await button(page, 'Agree').click();
+  await answer(page, 'Agree');
+  await loseReply(page, /set_password/);
+  const mend = await cutLine(page, /\/whoami\/$/);
+  await type(PASSWORD);
+  await expect(told).toBeVisible();
+  // Another look ends without a line, too.
+  await next.click();
+  await expect(told).toBeHidden();
+  await expect(told).toBeVisible();
+  mend();
+
+  await type('Something-else-3');
+
+  await expect(page).toHaveURL(/#\/user\/login$/);
+  await signIn(page, 'nino', 'Something-else-3');
+  await expect(button(page, 'Nino Keller')).toBeVisible();
 });
 
 test('the first login takes nothing that it would not save', async ({ page, demo }) => {

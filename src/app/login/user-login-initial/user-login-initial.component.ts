@@ -3,7 +3,20 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
-import { catchError, delay, EMPTY, finalize, map, of, shareReplay, Subject, switchMap } from 'rxjs';
+import {
+  catchError,
+  delay,
+  EMPTY,
+  finalize,
+  map,
+  of,
+  shareReplay,
+  Subject,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+} from 'rxjs';
 
 import { ImageService } from '@attachments/image.service';
 import { Account, ApiErrorBody } from '@core/account/account.model';
@@ -14,6 +27,7 @@ import '@core/i18n/texts/core.texts';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChangeOnce } from '@core/server/change-once';
+import { isUnanswered, UnansweredError } from '@core/server/unanswered';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
@@ -26,6 +40,8 @@ import { ProfileImageComponent } from '@shell/widgets/people/profile-image/profi
 import { SpinnerComponent } from '@shell/widgets/status/spinner/spinner.component';
 
 const START_DELAY = 250;
+/** Milliseconds for finding out whether a password holds. */
+const LOOK_TIME = 10_000;
 const NO_PHOTO = 'assets/images/profile_photo.svg';
 
 type Step = 'password' | 'email' | 'photo' | 'final';
@@ -80,6 +96,8 @@ export class UserLoginInitialComponent {
 
   /** After a success, the server refuses a second try, since that lacks the current password. */
   private readonly _passwordChange = new ChangeOnce<unknown>();
+  /** The first password that went out without an answer: it may hold. */
+  private _doubtfulPassword = '';
   private readonly _photoPicked$ = new Subject<File>();
   /** The account with all that the steps have changed. */
   private readonly _newAccount$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
@@ -173,15 +191,35 @@ export class UserLoginInitialComponent {
   }
 
   private _submitPassword(): void {
+    // As the login page does it, or nobody could sign in with a blank at the end.
+    const [password, password_confirmation] = [
+      this.password().trim(),
+      this.passwordConfirmation().trim(),
+    ];
+    // If another one holds already, it is the current one, and the account tells nothing of this one.
+    const password_current = password === this._doubtfulPassword ? '' : this._doubtfulPassword;
     const changed$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
-      map((account) => (account.is_ever_logged_in ? account : null)),
+      timeout({ first: LOOK_TIME, with: () => throwError(() => new UnansweredError({})) }),
+      map((account) => (account.is_ever_logged_in && !password_current ? account : null)),
     );
-    const change$ = this._profileService.setPassword$({
-      // As the login page does it, or nobody could sign in with a blank at the end.
-      password: this.password().trim(),
-      password_confirmation: this.passwordConfirmation().trim(),
-    });
-    this.sending.send(this._passwordChange.send$('password', change$, changed$), {
+    const change$ = this._profileService
+      .setPassword$({
+        password,
+        password_confirmation,
+        ...(password_current && { password_current }),
+      })
+      .pipe(
+        tap({
+          // The server may have ended the login with the password before.
+          next: () => password_current && this._profileService.update(),
+          error: (failure) => {
+            if (isUnanswered(failure)) {
+              this._doubtfulPassword ||= password;
+            }
+          },
+        }),
+      );
+    this.sending.send(this._passwordChange.send$(password, change$, changed$), {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
       failed: (failure) => {
         const text = (field: string) => this._errorText('change_password', field, failure.error);
