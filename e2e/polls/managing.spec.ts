@@ -1,9 +1,10 @@
 import { readFile } from 'node:fs/promises';
 
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
-import { itemsOf } from '../../demo/polls/poll.ts';
+import { itemsOf, type Poll } from '../../demo/polls/poll.ts';
 import { pollsOf } from '../../demo/polls/state.ts';
+import type { DemoServer } from '../../demo/server.ts';
 import { holdPreviews, picture } from '../files.ts';
 import { holdBack, holdReply } from '../line.ts';
 import {
@@ -209,6 +210,50 @@ test('an item is moved while the removal of another is under way', async ({ page
   await expect.poll(() => itemsOf(poll).map(({ id }) => id)).toEqual([99, question!.id]);
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
+
+/** A draft with one page of three questions. */
+function draftOf(demo: DemoServer): Poll {
+  const poll = pollOf(demo, DRAFT);
+  const first = poll.pages[0]!;
+  const [choice, question] = first.items;
+  first.items = [choice!, question!, { ...question!, id: 99, content: 'Und sonst?' }];
+  poll.pages = [first];
+  return poll;
+}
+
+const questions = (page: Page) => page.getByRole('heading', { level: 2 });
+const textsOf = (poll: Poll) => itemsOf(poll).map(({ content }) => content);
+
+for (const { saved, then } of [
+  { saved: true, then: (route: Route) => route.continue() },
+  { saved: false, then: (route: Route) => route.abort() },
+]) {
+  test(`a poll is published only once the changes before it are saved: ${saved}`, async ({
+    page,
+    demo,
+  }) => {
+    const poll = draftOf(demo);
+    const [first = '', second = ''] = textsOf(poll);
+    await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+    const release = await holdBack(page, '**/update_order_values/', then);
+    await button(page, 'Move').nth(1).press('ArrowUp');
+    await expect(questions(page).first()).toHaveText(second);
+    await button(page, 'Remove').last().click();
+    await answer(page, 'Yes');
+    await chooseInMenu(page, 'Publish poll');
+    await button(page, 'Publish').click();
+    await expect(page.locator('[aria-busy=true]')).toBeVisible();
+    release();
+    if (saved) {
+      await expect(page.getByText('The poll has been published.')).toBeVisible();
+      expect(textsOf(poll)).toEqual([second, first]);
+    } else {
+      await expect(page.getByRole('alert')).toContainText('It may have been saved');
+      await expect(button(page, 'Publish')).toBeEnabled();
+      expect(poll.publication.publishing_date).toBeNull();
+    }
+  });
+}
 
 test('an item that is saved while the removal of another is under way stays', async ({
   page,

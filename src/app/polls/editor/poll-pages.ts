@@ -4,7 +4,6 @@ import { defer, finalize, Observable, tap } from 'rxjs';
 import { whenUnanswered } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
-import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
 import { PollService } from '../polls/poll.service';
@@ -27,8 +26,7 @@ export class PollPages {
   readonly isGoing = computed(() => this._removed().includes(this._activePage()));
 
   private readonly _adding = new Sending();
-  /** In their order, because the reply to one knows nothing of the next. */
-  private readonly _changes = new SendingQueue();
+  private readonly _changes = this._pollService.pageChanges;
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {}
 

@@ -26,6 +26,7 @@ import { isUnanswered } from '@core/server/unanswered';
 import { ComponentLoader } from '@shell/frame/features/feature.model';
 import { FeatureService } from '@shell/frame/features/feature.service';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
+import { SendingQueue } from '@shell/page/sending-queue';
 import {
   Poll,
   PollAnalyzeOverview,
@@ -62,6 +63,8 @@ export class PollService {
   readonly pollTranslationTitles$ = new BehaviorSubject<readonly PollTitleTranslation[]>([]);
   /** A poll that the user has published or taken back; the panel may be closed by then. */
   readonly publicationChanged$ = new Subject<Poll>();
+  /** In their order, because the reply to one knows nothing of the next. Publishing waits for them. */
+  readonly pageChanges = new SendingQueue();
   /** The language into which the pages of the open poll are translated. */
   readonly translationActive = signal<string | null>(null);
 
@@ -172,11 +175,12 @@ export class PollService {
   /** Without data the poll comes out at once. */
   publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
     const isDone = (poll: Poll) => (data ? isPublishedBy(poll, data) : poll.is_published);
-    return this._announce$(
+    const published$ = this._announce$(
       // The HTTP client sends no body at all for null.
       this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'),
       this._pollIf$(id, isDone),
     );
+    return this.pageChanges.afterAll$(published$);
   }
 
   unpublish$({ id }: Poll): Observable<Poll> {

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, concatMap, EMPTY, Observable, Subject, tap } from 'rxjs';
+import { catchError, concatMap, defer, EMPTY, Observable, Subject, tap, throwError } from 'rxjs';
 
 import { MessageService } from './message.service';
 
@@ -10,9 +10,11 @@ import { MessageService } from './message.service';
 export class SendingQueue {
   private readonly _messageService = inject(MessageService);
   private readonly _changes$ = new Subject<Observable<unknown>>();
+  private _lastFailure: unknown = null;
 
   constructor() {
     const tellFailure = (error: unknown) => {
+      this._lastFailure = error;
       this._messageService.tellFailure(error);
       return EMPTY;
     };
@@ -33,5 +35,14 @@ export class SendingQueue {
         ),
       ),
     );
+  }
+
+  /** The same for what makes the changes before it final: it isn't sent if one for which it waits fails. */
+  afterAll$<T>(change$: Observable<T>): Observable<T> {
+    return defer(() => {
+      const formerFailure = this._lastFailure;
+      const isFree = () => this._lastFailure === formerFailure;
+      return this.inTurn$(defer(() => (isFree() ? change$ : throwError(() => this._lastFailure))));
+    });
   }
 }
