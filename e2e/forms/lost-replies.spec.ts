@@ -19,6 +19,8 @@ interface Step {
   /** What the page then says of the form. */
   readonly shows: string;
   readonly becomes: string;
+  /** What a colleague may have done is loaded first. */
+  readonly looksFirst?: boolean;
 }
 
 const STEPS: readonly Step[] = [
@@ -57,10 +59,11 @@ const STEPS: readonly Step[] = [
     again: (page) => button(page, 'Mark as “processed”').click(),
     shows: 'Step 3: Form was processed by:',
     becomes: 'processed',
+    looksFirst: true,
   },
 ];
 
-for (const { step, person, state, request, take, again, shows, becomes } of STEPS) {
+for (const { step, person, state, request, take, again, shows, becomes, looksFirst } of STEPS) {
   test(`a form that was ${step} shows it, though the reply got lost`, async ({ page, demo }) => {
     const fill = requestIn(demo, state);
     await openFill(page, demo, person, fill, 2);
@@ -78,7 +81,11 @@ for (const { step, person, state, request, take, again, shows, becomes } of STEP
     const fill = requestIn(demo, state);
     await openFill(page, demo, person, fill, 2);
     await loseReply(page, request);
-    demo.addMishap({ path: `/fills/${fill.id}/`, method: 'GET', status: 503 });
+    const look = { path: `/fills/${fill.id}/`, method: 'GET' };
+    if (looksFirst) {
+      demo.addMishap({ ...look, delay: 1 });
+    }
+    demo.addMishap({ ...look, status: 503 });
     await take(page);
     await expect(page.getByRole('alert')).toBeVisible();
     expect(fill.state).toBe(becomes);

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 
-import { submit } from '../../demo/forms/fill.ts';
+import { submit, toggleProcessed } from '../../demo/forms/fill.ts';
 import { formsOf } from '../../demo/forms/state.ts';
 import { notificationsOf } from '../../demo/notifications/state.ts';
-import { button, chooseTab, expect, look, openAs, speakEnglish, test } from '../road.ts';
+import { button, chooseTab, expect, look, openAs, personOf, speakEnglish, test } from '../road.ts';
 import { close, field, goOn, openMenu, openRow, pathOf, requestIn, rows } from './steps.ts';
 
 /** The steps that a rejected fill never reached are faint on purpose. */
@@ -70,6 +70,24 @@ test('one reviewer approves, the next rejects with a reason, and the filler begi
   await goOn(carla, 1);
   await expect(field(carla, 'Arbeitstage').locator('input')).toHaveValue('');
   expect(fills).toHaveLength(before + 1);
+});
+
+test('a form that a colleague has processed meanwhile stays processed by them', async ({
+  page,
+  demo,
+}) => {
+  const fill = requestIn(demo, 'approved');
+  const bruno = personOf(demo, 'bruno');
+  const member = { person: bruno, is_push_enabled: false, is_mail_enabled: false };
+  const group = fill.template.receiveGroup!;
+  fill.activeGroup = { ...group, members: [...group.members, member] };
+  fill.template.receiveGroup = fill.activeGroup;
+  await openAs(page, demo, 'anna', pathOf(fill));
+  await goOn(page, 1, 2);
+  toggleProcessed(fill, bruno);
+  await button(page, 'Mark as “processed”').click();
+  await expect(page.getByText('Step 3: Form was processed by:')).toBeVisible();
+  expect(fill.processed?.person).toBe(bruno);
 });
 
 test('a receiver marks a fill as processed, and takes the mark back', async ({ page, demo }) => {

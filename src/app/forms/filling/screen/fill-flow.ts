@@ -160,11 +160,17 @@ export class FillFlow {
   toggleProcessed(): void {
     const { form, id, state } = this._fill();
     const wanted = state === 'processed' ? 'approved' : 'processed';
-    const toggle$ = this._formsService.formFillToggleProcessed$(form, id);
+    // The server has only a switch, which would take back what another receiver has done meanwhile.
+    const marked$ = this._formsService
+      .formFill$(form, id)
+      .pipe(
+        concatMap(({ fill }) =>
+          fill.state === wanted ? of(fill) : this._formsService.formFillToggleProcessed$(form, id),
+        ),
+      );
     const request$ = this._formsService.formFillChangeOnce$(
       this._fill(),
-      // The server has only a switch, which takes back what another receiver has done meanwhile.
-      toggle$.pipe(concatMap((fill) => (fill.state === wanted ? of(fill) : toggle$))),
+      marked$,
       (fill) => fill.state === wanted,
     );
     this._sending.send(request$, {
