@@ -180,3 +180,12 @@ test('what an author removes is known to be gone, though each reply got lost', a
   await answer(page, 'Yes');
   await expect(page.getByText('has been deleted')).toBeVisible();
 });
+
+test('an order whose reply got lost is shown as the server has it', async ({ page, demo }) => {
+  await openNewTemplate(page, demo, ['A', 'B']);
+  await button(page, 'Page 1').click();
+  await loseReply(page, /order_update\/$/);
+  await button(page, 'Move').first().press('ArrowDown');
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+  await expect(page.locator('zen-forms-edit-page').getByRole('heading')).toHaveText(['B', 'A']);
+});

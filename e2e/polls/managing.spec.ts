@@ -255,6 +255,21 @@ for (const { saved, then } of [
   });
 }
 
+test('after two moves of which the first fails, the order shown is the stored one', async ({
+  page,
+  demo,
+}) => {
+  const poll = draftOf(demo);
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  const fail = await holdBack(page, '**/update_order_values/', (route) => route.abort());
+  await button(page, 'Move').first().press('ArrowDown');
+  await button(page, 'Move').last().press('ArrowUp');
+  const second = page.waitForResponse('**/update_order_values/');
+  fail();
+  await second;
+  await expect(questions(page)).toHaveText(textsOf(poll));
+});
+
 test('an item that is saved while the removal of another is under way stays', async ({
   page,
   demo,

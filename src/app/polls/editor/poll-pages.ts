@@ -25,6 +25,11 @@ export class PollPages {
   /** The server is still deleting the active one. */
   readonly isGoing = computed(() => this._removed().includes(this._activePage()));
 
+  /** Those as the user has sorted them, until the server answers. */
+  private readonly _sorted = new Set<PollPage>();
+  /** The ids of those of which an order couldn't be saved. */
+  private readonly _unsorted = new Set<number>();
+
   private readonly _adding = new Sending();
   private readonly _changes = this._pollService.pageChanges;
 
@@ -90,14 +95,24 @@ export class PollPages {
     this._changes.add(this._pollPageService.pageRemoveItem$(pageId, item).pipe(tap(drop)));
   }
 
-  /** Shown at once. */
+  /** Shown at once. After a failure, the page is loaded anew, once the last order is through. */
   reorder(page: PollPage): void {
     this._keep(page);
+    this._sorted.add(page);
     // The page is read when the order is sent: until then, the user may have removed an item.
     const order$ = defer(() =>
       this._pollPageService.pageUpdateOrderValues$(this._pages().get(page.id) ?? page),
     );
-    this._changes.add(order$.pipe(tap({ error: () => this._forget(page.id) })));
+    const end = () => {
+      this._sorted.delete(page);
+      const isLast = ![...this._sorted].some(({ id }) => id === page.id);
+      if (isLast && this._unsorted.delete(page.id)) {
+        this._forget(page.id);
+      }
+    };
+    this._changes.add(
+      order$.pipe(tap({ error: () => this._unsorted.add(page.id) }), finalize(end)),
+    );
   }
 
   private _load$(id: number): Observable<PollPage> {

@@ -42,7 +42,7 @@ export class EditedPages {
     return this._formsService.formPage$(this._formId(), id).pipe(tap((page) => this.store(page)));
   }
 
-  /** Shows the new order at once, and the former one again when the server doesn't take it. */
+  /** Shows the new order at once, and the server's again when that doesn't take it. */
   reorder(page: FormPage): void {
     const order = page.items.flatMap(({ id }, index) =>
       id ? { item: id, order_value: ORDER_STEP * index } : [],
@@ -51,6 +51,7 @@ export class EditedPages {
     this._changes.add(
       this._formsService.formPageOrderUpdate$(this._formId(), page.id, order).pipe(
         tap(({ items }) => this.store({ ...page, items })),
+        whenUnanswered(this.load$(page.id)),
         finalize(() => this._dropped.update((pages) => pages.filter((other) => other !== page))),
       ),
     );
