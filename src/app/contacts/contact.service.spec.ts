@@ -43,6 +43,16 @@ describe('ContactService', () => {
     expect(paths).toEqual([`/users/contacts${ending}`]);
   });
 
+  it('asks for many people in addresses that no server finds too long', () => {
+    const user_ids = Array.from({ length: 1200 }, (_, index) => 1_000_000 + index);
+    const found = vi.fn();
+    service.contactsOffsetLimit$({ user_ids }).subscribe(found);
+    const asked = paths.map((path) => decodeURIComponent(path).split('=')[1] ?? '');
+    expect(asked.flatMap((ids) => JSON.parse(ids) as number[])).toEqual(user_ids);
+    expect(Math.max(...paths.map(({ length }) => length))).toBeLessThan(7000);
+    expect(found.mock.calls).toEqual([[paths.flatMap(() => [person(1), person(2)])]]);
+  });
+
   it.each([
     { reply: [person(2), person(1)], lists: [] },
     { reply: [person(3), person(2)], lists: [[person(2), person(3)]] },

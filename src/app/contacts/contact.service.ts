@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, filter, merge, Observable, Subject } from 'rxjs';
+import { BehaviorSubject, filter, forkJoin, map, merge, Observable, Subject } from 'rxjs';
 
 import { Account } from '@core/account/account.model';
 import { AuthService } from '@core/account/auth.service';
@@ -12,6 +12,8 @@ import { ReportService } from './reports/report.service';
 
 const PATH = '/users/contacts';
 const MAX_AGE = 300_000;
+/** How many people one address can name: some servers refuse one of more than 8 kB. */
+const MOST_IDS = 500;
 const QUERY_KEYS = [
   'limit',
   'offset',
@@ -81,6 +83,13 @@ export class ContactService {
 
   /** A page of the directory, or all who fit the query. Nothing is kept. */
   contactsOffsetLimit$(query: ContactQuery = {}): Observable<readonly ContactRecord[]> {
+    const ids = [query.user_ids ?? []].flat();
+    if (ids.length > MOST_IDS) {
+      const portions = [ids.slice(0, MOST_IDS), ids.slice(MOST_IDS)];
+      return forkJoin(
+        portions.map((user_ids) => this.contactsOffsetLimit$({ ...query, user_ids })),
+      ).pipe(map((found) => found.flat()));
+    }
     const parameters = QUERY_KEYS.flatMap((key) => {
       const value = query[key];
       const text = typeof value === 'object' ? JSON.stringify(value) : String(value);
