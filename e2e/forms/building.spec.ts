@@ -433,7 +433,10 @@ test('a copy of a used template can be changed: its groups, and at last its end'
     await button(page, 'Save').click();
     await expect(page.getByText('must contain at least one user')).toHaveCount(1);
   }
+  await page.keyboard.press('Escape');
+  await answer(page, 'No');
   await cross(page).click();
+  await answer(page, 'Yes');
 
   const address = page.url();
   await chooseInMenu(page, 'Delete template');

@@ -110,6 +110,7 @@ export class FormsEditProcessGroupComponent {
 
   protected replaceMember(index: number, ...replacement: ProcessUser[]): void {
     this.set({ process_users: this.draft().process_users.toSpliced(index, 1, ...replacement) });
+    this._hasPicked = true;
   }
 
   protected save(): void {
