@@ -60,6 +60,17 @@ test('cancelling stops an upload', async ({ demo, page }) => {
   await expect(names(page)).toHaveText(['b.txt']);
 });
 
+test.describe('on a small phone that is turned', () => {
+  test.use({ viewport: { width: 667, height: 375 } });
+
+  test('the chosen files can be read and taken out', async ({ demo, page }) => {
+    await start(page, demo, 'anna', '/documents/7');
+    await button(page, 'Create').click();
+    await chooseFiles(button(page, 'Add files'), textFile('a.txt'), textFile('b.txt'));
+    await expect(page.getByRole('textbox', { name: 'a.txt' })).toBeInViewport({ ratio: 0.9 });
+  });
+});
+
 test('several files are deleted; the marks outlast a failure, and the reply is counted', async ({
   demo,
   page,
