@@ -1,8 +1,9 @@
+import { docsOf } from '../../demo/docs/story.ts';
 import { pressBack, useAndroid } from '../android.ts';
 import { holdBack, holdReply, loseReplies, loseReply } from '../line.ts';
 import { chooseFiles, textFile } from '../files.ts';
 import { answer, button, expect, test } from '../road.ts';
-import { enter, names, row, start, title } from './steps.ts';
+import { enter, folderOf, names, row, start, title } from './steps.ts';
 
 test('the folder shows what was done to it without a reply', async ({ demo, page }) => {
   await start(page, demo, 'anna');
@@ -58,6 +59,29 @@ test('an upload that is cancelled too late shows in its folder', async ({ demo, 
   await saved;
   await button(page, 'Cancel').click();
   await expect(names(page)).toHaveText(['a.txt']);
+});
+
+test('what was chosen for a folder that is gone does not get into the top one', async ({
+  demo,
+  page,
+}) => {
+  const docs = docsOf(demo.installation());
+  const folder = folderOf(demo, 'Löhne');
+  await start(page, demo, 'anna', `/documents/${folder.id}`);
+  await button(page, 'Create').click();
+  await chooseFiles(button(page, 'Add files'), textFile('Lohn.txt'));
+  await page.route(/add_files/, (route) => {
+    docs.deleteFolder(folder);
+    return route.abort();
+  });
+  await button(page, 'Upload files').click();
+
+  await expect(page.getByText('This folder does not exist any more')).toBeVisible();
+  await expect(row(page, 'Hausordnung.pdf')).toBeVisible();
+  await expect(button(page, 'Upload files')).toBeHidden();
+  // Nothing holds the page any more.
+  await button(page, 'Create').click();
+  await expect(button(page, 'Add files')).toBeVisible();
 });
 
 test.describe('on Android', () => {
