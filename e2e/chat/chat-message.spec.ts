@@ -4,7 +4,7 @@ import { chatStateOf } from '../../demo/chat/state.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
 import { holdBack } from '../line.ts';
 import { settle, watchLoading } from '../look.ts';
-import { button, expect, personOf, speakEnglish, test } from '../road.ts';
+import { button, expect, openAs, personOf, speakEnglish, test } from '../road.ts';
 import {
   bubble,
   choose,
@@ -184,6 +184,19 @@ test('tells who has received and who has read a message', async ({ page, demo })
   await button(page, 'Back').click();
   await expect(people).toHaveCount(0);
   await expect(bubble(page, 'Alle da?')).toBeVisible();
+});
+
+test('opens the menu about its author within the screen, also with long words', async ({
+  page,
+  demo,
+}) => {
+  personOf(demo, 'carla').language = 'fr';
+  const chat = directChatOf(demo, 'carla', 'bruno');
+  say(demo, chat, 'bruno', 'Ok!');
+  await openAs(page, demo, 'carla', `/chat/chat/${chat.id}`);
+  await button(bubble(page, 'Ok!'), 'Signaler le contact').click();
+
+  await expect(button(page, 'Bloquer le contact')).toBeInViewport({ ratio: 1 });
 });
 
 test('takes the messages of somebody who is blocked out of a group', async ({ page, demo }) => {
