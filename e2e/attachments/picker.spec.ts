@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { settingsOf } from '../../demo/system/settings.ts';
 import { start, tick } from '../docs/steps.ts';
 import { button, chooseTab, expect, tap, test } from '../road.ts';
 
@@ -50,3 +51,14 @@ for (const { name, path, begin, save, address } of EDITORS) {
     expect((await sent).postData()).toContain('"type":"folder"');
   });
 }
+
+test('the cross of a picker can be seen when the header has white text', async ({ page, demo }) => {
+  settingsOf(demo.installation()).set('STYLE_HEADER_COLOR', '#ffffff');
+  await start(page, demo, 'anna', '/news/create-post');
+  await button(page.locator('zen-base-attachment-bar'), 'Forms').click();
+
+  await expect(button(page.locator('zen-base-attachment-picker'), 'Back')).not.toHaveCSS(
+    'color',
+    'rgb(255, 255, 255)',
+  );
+});
