@@ -22,9 +22,10 @@ import { TimeTextService } from '../time-text.service';
   templateUrl: './resource-booking-detail.component.html',
   styles: `
     @use '../detail-body';
+    @use 'ink';
 
     .series {
-      color: var(--timeline-color);
+      color: ink.told-apart(var(--timeline-color));
       font-weight: 600;
     }
   `,
