@@ -70,6 +70,14 @@ describe('SelectFieldComponent', () => {
     await expect.element(field()).toHaveDisplayValue(/Sports/);
   });
 
+  it('shows a choice that may not be changed in light colours on a dark page', async () => {
+    await show({ disabled: true });
+    await write(2);
+    element().style.setProperty('--color-text', '#fff');
+    const { color } = getComputedStyle(element().querySelector('.face .text')!);
+    expect(color).toBe('rgb(255, 255, 255)');
+  });
+
   it('reports a single choice as text, also that of the first option', async () => {
     await show();
     await expect.element(field()).toHaveDisplayValue([]);

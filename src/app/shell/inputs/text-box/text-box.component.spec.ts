@@ -115,6 +115,12 @@ describe('TextBoxComponent', () => {
     },
   );
 
+  it('shows a text that may not be changed in light colours on a dark page', async () => {
+    const { element, field } = await textBox({ singleRow: true, disabled: true });
+    element.style.setProperty('--color-text', '#fff');
+    expect(getComputedStyle(field).color).toContain('srgb 1 1 1');
+  });
+
   it('tells the page once that it got and lost the focus', async () => {
     @Component({
       imports: [TextBoxComponent],
