@@ -20,6 +20,8 @@ export default defineConfig({
     locale: 'en-GB',
     timezoneId: 'Europe/Zurich',
     viewport: { width: 390, height: 844 },
+    // Lays pages out as a phone does. A road on a desktop's screen switches it off.
+    isMobile: true,
     hasTouch: true,
     // A trace doubles the work of every road; `--trace on` records one when it is needed.
     screenshot: 'only-on-failure',

@@ -89,26 +89,29 @@ const scrolled = (page: Page) =>
     .locator('#content, #content *')
     .evaluateAll((elements) => elements.reduce((sum, { scrollTop }) => sum + scrollTop, 0));
 
-for (const { name, path, text } of [
-  { name: 'feed', path: '/', text: 'Kantine' },
-  { name: 'timeline', path: '/timeline', text: 'Inventur' },
-  { name: 'contacts', path: '/contacts', text: 'Anna Berger' },
-]) {
-  test(`keys scroll the ${name}, at the start and after a change of page`, async ({
-    page,
-    demo,
-  }) => {
-    await page.setViewportSize({ width: 1000, height: 500 });
-    await openAs(page, demo, 'anna', path);
-    const entry = page.getByText(text).filter({ visible: true }).first();
-    for (const key of ['PageDown', 'Space']) {
-      await expect(entry).toBeVisible();
-      const before = await scrolled(page);
-      await page.keyboard.press(key);
-      await expect.poll(() => scrolled(page)).toBeGreaterThan(before + 100);
-      await page.goto('/#/settings');
-      await expect(entry).toBeHidden();
-      await page.goto(`/#${path}`);
-    }
-  });
-}
+test.describe('on a desktop', () => {
+  test.use({ isMobile: false, viewport: { width: 1000, height: 500 } });
+
+  for (const { name, path, text } of [
+    { name: 'feed', path: '/', text: 'Kantine' },
+    { name: 'timeline', path: '/timeline', text: 'Inventur' },
+    { name: 'contacts', path: '/contacts', text: 'Anna Berger' },
+  ]) {
+    test(`keys scroll the ${name}, at the start and after a change of page`, async ({
+      page,
+      demo,
+    }) => {
+      await openAs(page, demo, 'anna', path);
+      const entry = page.getByText(text).filter({ visible: true }).first();
+      for (const key of ['PageDown', 'Space']) {
+        await expect(entry).toBeVisible();
+        const before = await scrolled(page);
+        await page.keyboard.press(key);
+        await expect.poll(() => scrolled(page)).toBeGreaterThan(before + 100);
+        await page.goto('/#/settings');
+        await expect(entry).toBeHidden();
+        await page.goto(`/#${path}`);
+      }
+    });
+  }
+});

@@ -194,20 +194,23 @@ test.describe('on an Android phone', () => {
   });
 });
 
-test('the emoji picker opens at the next try when its code did not come', async ({
-  page,
-  demo,
-}) => {
-  await page.setViewportSize({ width: 1280, height: 800 });
-  await openAs(page, demo, 'carla', '/news/create-post');
-  const toggle = page.getByRole('button', { name: 'Emoji' }).first();
-  await expect(toggle).toBeVisible();
-  await intercept(page, '**/*', (route) => route.abort());
-  await toggle.click();
-  await expect(page.getByText('Oops, something went wrong')).toBeVisible();
+test.describe('on a desktop', () => {
+  test.use({ isMobile: false, viewport: { width: 1280, height: 800 } });
 
-  await page.unrouteAll();
-  await toggle.press('Enter');
+  test('the emoji picker opens at the next try when its code did not come', async ({
+    page,
+    demo,
+  }) => {
+    await openAs(page, demo, 'carla', '/news/create-post');
+    const toggle = page.getByRole('button', { name: 'Emoji' }).first();
+    await expect(toggle).toBeVisible();
+    await intercept(page, '**/*', (route) => route.abort());
+    await toggle.click();
+    await expect(page.getByText('Oops, something went wrong')).toBeVisible();
 
-  await expect(page.getByRole('dialog', { name: 'Emoji' })).toBeVisible();
+    await page.unrouteAll();
+    await toggle.press('Enter');
+
+    await expect(page.getByRole('dialog', { name: 'Emoji' })).toBeVisible();
+  });
 });

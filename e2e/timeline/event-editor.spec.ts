@@ -113,25 +113,28 @@ test('an event that is begun while the next page is fetched is not given up unas
   await expect(page).toHaveURL(/#\/timeline$/);
 });
 
-test('the keys in the emoji picker leave the editor under it alone', async ({ page, demo }) => {
-  await page.setViewportSize({ width: 1280, height: 800 });
-  await openAs(page, demo, 'carla', '/timeline');
-  await beginEvent(page, 'Ausflug');
-  const toggle = button(page, 'Emoji').first();
-  const picker = page.getByRole('dialog', { name: 'Emoji' });
+test.describe('on a desktop', () => {
+  test.use({ isMobile: false, viewport: { width: 1280, height: 800 } });
 
-  await toggle.click();
-  await expect(picker).toBeFocused();
-  await page.keyboard.press('Escape');
-  await expect(picker).toBeHidden();
-  await expect(toggle).toBeFocused();
+  test('the keys in the emoji picker leave the editor under it alone', async ({ page, demo }) => {
+    await openAs(page, demo, 'carla', '/timeline');
+    await beginEvent(page, 'Ausflug');
+    const toggle = button(page, 'Emoji').first();
+    const picker = page.getByRole('dialog', { name: 'Emoji' });
 
-  await toggle.press('Enter');
-  await expect(picker).toBeFocused();
-  for (const key of ['Tab', 'Tab', 'Enter']) {
-    await page.keyboard.press(key);
-  }
-  await expect(page.getByLabel('Title*')).toHaveValue('Ausflug😀');
+    await toggle.click();
+    await expect(picker).toBeFocused();
+    await page.keyboard.press('Escape');
+    await expect(picker).toBeHidden();
+    await expect(toggle).toBeFocused();
+
+    await toggle.press('Enter');
+    await expect(picker).toBeFocused();
+    for (const key of ['Tab', 'Tab', 'Enter']) {
+      await page.keyboard.press(key);
+    }
+    await expect(page.getByLabel('Title*')).toHaveValue('Ausflug😀');
+  });
 });
 
 test('the editor also stands alone, and saves the minute that it shows', async ({ page, demo }) => {

@@ -151,7 +151,7 @@ test('a colour that is an address is not called', async ({ page, demo }) => {
 });
 
 test.describe('on a phone with large text', () => {
-  test.use({ isMobile: true, hasTouch: true, viewport: { width: 360, height: 740 } });
+  test.use({ viewport: { width: 360, height: 740 } });
 
   test('a time stands whole in its circle', async ({ page, demo }) => {
     const bubble = rowsOf(page, 'Teamsitzung').first().locator('.bubble');

@@ -100,8 +100,6 @@ async function findUnreadable(page: Page): Promise<string[]> {
     });
 }
 
-test.use({ isMobile: true, hasTouch: true });
-
 for (const { state, viewport = { width: 390, height: 844 }, prepare } of STATES) {
   test.describe(() => {
     test.use({ viewport });
