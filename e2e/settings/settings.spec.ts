@@ -31,6 +31,7 @@ test('a new slogan and a cropped picture survive two failures, and colleagues se
   await expect(button(page, 'Photo').locator('img')).toHaveAttribute('src', /^data:/);
   await button(page, 'Change profile picture').click();
   await expect(button(page, 'Apply')).toBeEnabled();
+  await expect(page.locator('.cropper-crop-box')).toBeInViewport({ ratio: 0.99 });
   await look(page, 'settings-crop');
   await button(page, 'Apply').click();
   demo.addMishap({ path: '/whoami/', method: 'PUT', status: 500 });
