@@ -196,29 +196,38 @@ export class UserLoginInitialComponent {
       this.password().trim(),
       this.passwordConfirmation().trim(),
     ];
-    // If another one holds already, it is the current one, and the account tells nothing of this one.
-    const password_current = password === this._doubtfulPassword ? '' : this._doubtfulPassword;
-    const changed$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
+    const account$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
       timeout({ first: LOOK_TIME, with: () => throwError(() => new UnansweredError({})) }),
+    );
+    const doubtful = this._doubtfulPassword;
+    // If another one holds already, it is the current one, and the account tells nothing of this one.
+    let password_current = '';
+    const former$ =
+      doubtful && doubtful !== password
+        ? account$.pipe(map(({ is_ever_logged_in }) => (is_ever_logged_in ? doubtful : '')))
+        : of('');
+    const changed$ = account$.pipe(
       map((account) => (account.is_ever_logged_in && !password_current ? account : null)),
     );
-    const change$ = this._profileService
-      .setPassword$({
-        password,
-        password_confirmation,
-        ...(password_current && { password_current }),
-      })
-      .pipe(
-        tap({
-          // The server may have ended the login with the password before.
-          next: () => password_current && this._profileService.update(),
-          error: (failure) => {
-            if (isUnanswered(failure)) {
-              this._doubtfulPassword ||= password;
-            }
-          },
+    const change$ = former$.pipe(
+      tap((former) => (password_current = former)),
+      switchMap(() =>
+        this._profileService.setPassword$({
+          password,
+          password_confirmation,
+          ...(password_current && { password_current }),
         }),
-      );
+      ),
+      tap({
+        // The server may have ended the login with the password before.
+        next: () => password_current && this._profileService.update(),
+        error: (failure) => {
+          if (isUnanswered(failure)) {
+            this._doubtfulPassword ||= password;
+          }
+        },
+      }),
+    );
     this.sending.send(this._passwordChange.send$(password, change$, changed$), {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
       failed: (failure) => {
