@@ -4,7 +4,7 @@ import { chooseFiles, picture } from '../files.ts';
 import { cutLine, loseReply } from '../line.ts';
 import { answer, backButton, button, expect, test } from '../road.ts';
 import { addContent, chooseInMenu, openNewTemplate } from './editor.ts';
-import { addDraft, expectPage, openFill, requestIn } from './steps.ts';
+import { addDraft, expectPage, field, openFill, requestIn } from './steps.ts';
 
 const MAYBE_SAVED = 'It may have been saved';
 
@@ -96,9 +96,9 @@ for (const { step, person, state, request, take, again, shows, becomes, looksFir
   });
 }
 
-for (const { when, canLook, stored } of [
-  { when: 'at once', canLook: true, stored: ['a.png'] },
-  { when: 'at the next try', canLook: false, stored: ['a.png', 'b.png'] },
+for (const { when, canLook } of [
+  { when: 'at once', canLook: true },
+  { when: 'at the next try', canLook: false },
 ]) {
   test(`a picture that has arrived without an answer is found ${when}`, async ({ page, demo }) => {
     const fill = addDraft(demo, 'Schadenmeldung');
@@ -108,17 +108,17 @@ for (const { when, canLook, stored } of [
     const mend = canLook ? null : await cutLine(page, `**/fills/${fill.id}/`);
     await loseReply(page, /manage_answer_file_values/);
     await backButton(page).click();
-    if (mend) {
-      await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
-      mend();
-      await chooseFiles(upload, await picture(page, 'b.png'));
-      await backButton(page).click();
-    }
+    await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+    mend?.();
+    await expect(field(page, 'Fotos').getByRole('img')).toHaveCount(1);
+
+    await chooseFiles(upload, await picture(page, 'b.png'));
+    await backButton(page).click();
     await expectPage(page, 2);
     const answers = [...fill.answers.values()].flatMap((answer) =>
       'images' in answer ? (answer.images ?? []) : [],
     );
-    expect(answers.map(({ name }) => name)).toEqual(stored);
+    expect(answers.map(({ name }) => name)).toEqual(['a.png', 'b.png']);
   });
 }
 

@@ -69,19 +69,17 @@ for (const { how, canLook, leave } of [
     await loseReply(page, '**/add_answer_media/');
     await leave(page);
 
-    if (mend) {
-      await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
-      mend();
-      if (how === 'after closing') {
-        await rowOf(page, OUTING).click();
-        await button(page, 'Continue').click();
-      }
-      await expect(page.getByRole('img', { name: /^Photo/ })).toHaveCount(1);
-      await page.locator(PHOTOS).setInputFiles(await picture(page, 'two.png'));
+    await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+    mend?.();
+    if (how === 'after closing') {
+      await rowOf(page, OUTING).click();
       await button(page, 'Continue').click();
     }
+    await expect(page.getByRole('img', { name: /^Photo/ })).toHaveCount(1);
+    await page.locator(PHOTOS).setInputFiles(await picture(page, 'two.png'));
+    await button(page, 'Continue').click();
     await expect(page.getByText('Wie reist du an?')).toBeVisible();
-    expect(names()).toEqual(canLook ? ['one.png'] : ['one.png', 'two.png']);
+    expect(names()).toEqual(['one.png', 'two.png']);
   });
 }
 

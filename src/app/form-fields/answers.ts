@@ -58,16 +58,3 @@ export function withStoredFiles(
   };
   return { ...item, content_values: { ...item.content_values, answer } };
 }
-
-/** Whether an upload holds new files, or takes out some that the server still has. */
-export function hasPendingFiles(item: FormContentItem): boolean {
-  const { images, images_new, images_remove, files, files_new, files_remove } = answerOf(
-    item,
-  ) as UploadAnswer;
-  return (
-    !!images_new?.length ||
-    !!files_new?.length ||
-    !!images?.some(({ id }) => images_remove?.includes(id)) ||
-    !!files?.some(({ id }) => files_remove?.includes(id))
-  );
-}

@@ -15,7 +15,7 @@ import {
 } from 'rxjs';
 
 import { AuthService } from '@core/account/auth.service';
-import { orFind } from '@core/server/or-find';
+import { whenUnanswered } from '@core/server/or-find';
 import { stillToSend } from '@core/server/still-to-send';
 import { PollPage, PollPageItem } from '../poll.model';
 import { findItem, getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
@@ -95,12 +95,9 @@ export class PollSavingService {
     }
     uploadBegins?.();
     this._doubtful.set(page.id, page);
-    const arrived$ = this._rest$(page).pipe(
-      map((rest) => (getAnswerMediaFormdata(rest) ? null : rest)),
-    );
     return this._pollPageService
       .pageAnswerAddMedia$(page.id, media)
-      .pipe(orFind<unknown>(arrived$));
+      .pipe(whenUnanswered(this._rest$(page)));
   }
 
   /** Looks which photos have arrived without an answer, and gives the page without them as new ones. */

@@ -1,9 +1,9 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal, WritableSignal } from '@angular/core';
-import { concatMap, defer, map, Observable, tap } from 'rxjs';
+import { concatMap, defer, Observable, tap } from 'rxjs';
 
-import { orFind } from '@core/server/or-find';
-import { answerOf, hasPendingFiles, withAnswer, withStoredFiles } from '@form-fields/answers';
+import { whenUnanswered } from '@core/server/or-find';
+import { answerOf, withAnswer, withStoredFiles } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
 import { ScrollService } from '@shell/touch/scroll.service';
@@ -110,7 +110,7 @@ export class FillPages {
       this._doubtful.set(item.id, item);
       return this._formsService
         .formFillAnswerFileValues$(this._fill(), entryOf(item))
-        .pipe(orFind(this._arrived$(item)));
+        .pipe(whenUnanswered(this._arrived$(item)));
     }).pipe(
       tap((fill) => {
         this._doubtful.delete(picked.id);
@@ -120,14 +120,15 @@ export class FillPages {
     );
   }
 
-  /** The fill, if it shows that the files of the item have arrived. */
-  private _arrived$(item: FormContentItem): Observable<FormFill | null> {
+  /** The field then shows as stored which of its files have arrived without an answer. */
+  private _arrived$(item: FormContentItem): Observable<unknown> {
     const { form, id } = this._fill();
-    const isDone = (fill: FormFill) =>
-      !hasPendingFiles(withStoredFiles(item, storedIn(fill, item), item));
-    return this._formsService
-      .formFill$(form, id)
-      .pipe(map(({ fill }) => (isDone(fill) ? fill : null)));
+    return this._formsService.formFill$(form, id).pipe(
+      tap(({ fill: { answers } }) => {
+        this._fill.update((fill) => ({ ...fill, answers }));
+        this._renew(withStoredFiles(item, this._storedAnswer(item), item));
+      }),
+    );
   }
 
   private _renew(item: FormContentItem): void {
@@ -140,15 +141,11 @@ export class FillPages {
     return withAnswer(item, this._storedAnswer(item));
   }
 
-  private _storedAnswer(item: FormContentItem): FormFieldAnswer | null {
-    return storedIn(this._fill(), item);
+  private _storedAnswer({ id }: FormContentItem): FormFieldAnswer | null {
+    return this._fill().answers.find(({ item }) => item === id)?.answer_values ?? null;
   }
 }
 
 function entryOf(item: FormContentItem): FormAnswer {
   return { item: item.id, answer_values: answerOf(item) };
-}
-
-function storedIn({ answers }: FormFill, { id }: FormContentItem): FormFieldAnswer | null {
-  return answers.find(({ item }) => item === id)?.answer_values ?? null;
 }
