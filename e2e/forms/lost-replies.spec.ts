@@ -165,6 +165,27 @@ test('an author who gets no answer sees behind the panel what has arrived', asyn
   expect(template.pages.map(({ items }) => items.length)).toEqual([0, 1]);
 });
 
+test('the photo of an info block that has arrived without an answer is shown, to take out the double', async ({
+  page,
+  demo,
+}) => {
+  const template = await openNewTemplate(page, demo);
+  const panel = page.getByRole('dialog');
+  await button(page, 'Page 1').click();
+  await addContent(page, 'Information');
+  await page.getByLabel('Content', { exact: true }).fill('Read this first.');
+  await page.locator('input[accept^="image"]').setInputFiles(await picture(page, 'a.png'));
+  await expect(panel.getByRole('img', { name: 'Photo 1' })).toBeVisible();
+  await loseReply(page, /manage_component_file_values\/$/);
+  await button(page, 'Save').click();
+  await expect(page.getByRole('alert')).toContainText(MAYBE_SAVED);
+
+  await button(panel, 'Remove Photo 2').click();
+  await button(page, 'Save').click();
+  await expect(panel).toHaveCount(0);
+  expect(template.pages[0]?.items[0]?.content_values.images).toHaveLength(1);
+});
+
 test('what an author removes is known to be gone, though each reply got lost', async ({
   page,
   demo,

@@ -49,6 +49,8 @@ const FIELD_KINDS: readonly FormFieldContentType[] = [
 export class FormsContentEditContentComponent {
   /** The one to change; without it, a new one is made. */
   readonly item = input<FormContentItem>();
+  /** As the page has it by now: without an answer, a save may have brought the files of an info block. */
+  readonly stored = input<FormContentItem>();
   readonly isInfo = input(false);
   readonly isSaving = input(false);
   /** Why the server refused the last save. */
@@ -60,6 +62,13 @@ export class FormsContentEditContentComponent {
     const content_type = this.isInfo() ? 'forminfo' : 'formtext';
     const content_values = NEW_VALUES[content_type];
     return this.item() ?? { label: '', is_required: true, content_type, content_values };
+  });
+  protected readonly values = computed(() => {
+    const { content_type, content_values } = this.draft();
+    const stored = content_type === 'forminfo' && this.stored()?.content_values;
+    return stored
+      ? { ...content_values, images: stored.images, attachments: stored.attachments }
+      : content_values;
   });
   /** Nobody could fill in an upload field for neither pictures nor files. */
   protected readonly canSave = computed(() => {

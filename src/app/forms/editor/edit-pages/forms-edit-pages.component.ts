@@ -182,6 +182,11 @@ export class FormsEditPagesComponent {
     }
   }
 
+  protected storedItem(panel: Panel, item?: FormContentItem): FormContentItem | undefined {
+    const id = item?.id ?? this._createdIds.get(panel);
+    return this.currentPage()?.items.find((other) => other.id === id);
+  }
+
   protected saveItem(panel: Panel, draft: FormContentDraft): void {
     const item = { ...draft, id: draft.id ?? this._createdIds.get(panel) };
     const request$ = this.pages.save$(this.activePage(), item, (id) =>
