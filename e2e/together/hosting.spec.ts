@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { readFile } from 'node:fs/promises';
 
 import serveFiles from '@fastify/static';
@@ -11,15 +12,29 @@ import { goTo, MAIN_PAGES, objectsOf, shown } from './steps.ts';
 
 const FOLDER = '/intranet/staff/';
 const BUILD = new URL('../../dist/app/', import.meta.url);
+/** The scripts and addresses that the README lets a browser use. */
+const POLICY = /Content-Security-Policy: (default-src[^`]+)/
+  .exec(readFileSync(new URL('../../README.md', import.meta.url), 'utf8'))![1]!
+  .replace(/\s+/g, ' ');
 
 /**
  * A plain web server that has the app in a folder and knows no index files; the app's build settings
  * name the demo, on another origin. It fails the road when it is asked for anything that it lacks.
  */
 const test = road.extend<{ folder: string }>({
-  folder: async ({ baseURL, demo }, use) => {
+  folder: async ({ baseURL, context, demo }, use) => {
     const missing: string[] = [];
+    const refused: string[] = [];
+    context.on('console', (message) => {
+      if (message.text().includes('Content Security Policy')) {
+        refused.push(message.text());
+      }
+    });
     const server = fastify({ forceCloseConnections: true });
+    const policy = POLICY.replace(/(?<!script-src )'self'/g, `'self' ${baseURL}`);
+    server.addHook('onRequest', async (_, reply) => {
+      reply.header('Content-Security-Policy', policy);
+    });
     server.register(serveFiles, { root: BUILD.pathname, prefix: FOLDER, index: false });
     server.get<{ Params: { hash: string } }>(
       `${FOLDER}main-:hash.js`,
@@ -42,6 +57,7 @@ const test = road.extend<{ folder: string }>({
     await use(new URL(FOLDER, origin).href);
     await server.close();
     expect(missing, 'files that the web server lacks').toEqual([]);
+    expect(refused, 'what the policy of the README keeps from the app').toEqual([]);
   },
 });
 
