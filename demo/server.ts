@@ -123,7 +123,8 @@ export class DemoServer {
       this.unknownRequests.push(`${request.method} ${request.url}`);
       return reply.code(404).send({ detail: 'no such route' });
     });
-    this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT } });
+    // A group names each of its people in a part of its own.
+    this._app.register(multipart, { limits: { fileSize: UPLOAD_LIMIT, parts: Infinity } });
     this._app.addHook('onRequest', (request, reply) => this._admitApp(request, reply));
     this._app.addHook('onRequest', (request, reply) => this._interfere(request, reply));
     this._companies.forEach((_, index) => {
