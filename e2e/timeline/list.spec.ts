@@ -1,3 +1,4 @@
+import { settingsOf } from '../../demo/system/settings.ts';
 import { dayOf, fromToday } from '../../demo/timeline/clock.ts';
 import { byStart, timelineOf } from '../../demo/timeline/state.ts';
 import { holdBack } from '../line.ts';
@@ -148,6 +149,21 @@ test('a colour that is an address is not called', async ({ page, demo }) => {
   await choose(page, 'Lieferwagen');
 
   expect(called).toEqual([]);
+});
+
+test('the events of a dark timeline can be read on a dark page', async ({ page, demo }) => {
+  settingsOf(demo.installation()).set('STYLE_LOGIN_BG', '#14202b');
+  timelineOf(demo.installation()).timelines.forEach((one) => (one.color = '#1b2a5e'));
+  await openAs(page, demo, 'carla', '/timeline');
+  const channels = await rowsOf(page, 'Inventur')
+    .locator('.name')
+    .evaluate((name) => {
+      const pixel = document.createElement('canvas').getContext('2d')!;
+      pixel.fillStyle = getComputedStyle(name).color;
+      pixel.fillRect(0, 0, 1, 1);
+      return [...pixel.getImageData(0, 0, 1, 1).data];
+    });
+  expect(Math.min(...channels)).toBeGreaterThan(128);
 });
 
 test.describe('on a phone with large text', () => {

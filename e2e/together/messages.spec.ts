@@ -2,6 +2,7 @@ import { notify, type Occasion } from '../../demo/notifications/state.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
 import { useAndroid, iconBadge, pressBack, startByMessage, tapMessage } from '../android.ts';
 import { directChatOf, say } from '../chat/steps.ts';
+import { chooseFiles, picture } from '../files.ts';
 import { button, expect, openAs, personOf, test } from '../road.ts';
 import { goTo, navigationItem, objectsOf, shown } from './steps.ts';
 
@@ -83,6 +84,22 @@ test('a push message asks once before it takes the place of a begun post', async
   await tapMessage(page, message);
   await button(page, 'Yes').click();
   await expect(sign(page)).toBeVisible();
+});
+
+test('a question over the crop of a photo is read below the camera', async ({ page, demo }) => {
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 59 } });
+  await openAs(page, demo, 'carla', '/news/create-post');
+  await page.getByLabel('Create title here').fill('Half a thought');
+  await chooseFiles(button(page, 'Photos'), await picture(page, 'team.png'));
+  await button(page, 'Crop: Photo 1').click();
+  await expect(page.locator('zen-base-edit-image')).toBeVisible();
+
+  await tapMessage(page, objectsOf(demo).chat.message);
+
+  const question = page.getByText('Do you want to discard your changes?');
+  await question.click({ trial: true });
+  expect((await question.boundingBox())?.y).toBeGreaterThan(59);
 });
 
 for (const { place, path, first } of [

@@ -4,7 +4,6 @@ import type { Page } from '@playwright/test';
 import { DAY } from '../../demo/frame/time.ts';
 import type { DemoServer } from '../../demo/server.ts';
 import { settingsOf } from '../../demo/system/settings.ts';
-import { timelineOf } from '../../demo/timeline/state.ts';
 import { settle, watchLoading } from '../look.ts';
 import { expect, openAs, personOf, test } from '../road.ts';
 import { FEATURES } from './stops.ts';
@@ -37,7 +36,6 @@ const STATES: readonly State[] = [
       settings.set('STYLE_HEADER_BG', '#1f3447');
       settings.set('STYLE_HEADER_COLOR', '#ffffff');
       settings.set('STYLE_HEADER_LINK_COLOR', '#dde4ea');
-      timelineOf(demo.installation()).timelines.forEach((one) => (one.color = '#1b2a5e'));
     },
   },
   { state: 'on a turned phone', viewport: { width: 667, height: 375 } },
