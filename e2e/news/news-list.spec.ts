@@ -82,7 +82,10 @@ test('leads to all posts when the last unread one is read', async ({ page, demo 
   await tab('Unread').click();
 
   const unreadPosts = page.locator('zen-base-channel-item-list').nth(1);
+  // It counts as read once the server has given it.
+  const given = page.waitForResponse(new RegExp(`/posts/${last?.id}/$`));
   await unreadPosts.getByRole('button', { name: last?.content.title }).click();
+  await (await given).finished();
   await expect(page.locator('article h2.title')).toBeVisible();
   await page.locator('zen-base-header-close-button').click();
 
