@@ -114,16 +114,6 @@ describe('ContactOverviewComponent', () => {
     expect(host.chosen()).toEqual([ANN]);
   });
 
-  it('chooses all whom a search finds, and then all of the next one', async () => {
-    open();
-    for (const text of ['a', 'b']) {
-      await userEvent.clear(page.getByRole('searchbox'));
-      await search(text);
-      await page.getByLabelText('Choice').selectOptions('Choose all');
-      await expect.poll(() => queries).toContainEqual({ search: text });
-    }
-  });
-
   it('gives nobody away as the choice while a group loads, or when it fails to', async () => {
     const reply$ = new Subject<readonly ContactRecord[]>();
     const host = open();

@@ -11,7 +11,6 @@ import {
   OnInit,
   output,
   signal,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
@@ -118,7 +117,6 @@ export class ContactOverviewComponent implements OnInit {
   );
 
   protected readonly pages = new ContactPages();
-  private readonly _filter = viewChild(ExtendedContactFilterComponent);
   private readonly _search = signal('');
   private readonly _isListHidden = !!inject(SettingsService).getContentByKey(
     'HIDE_CONTACT_LIST',
@@ -192,7 +190,6 @@ export class ContactOverviewComponent implements OnInit {
 
   protected search(text: string): void {
     this._search.set(text);
-    this._filter()?.offerAll();
     this.searchSringChange.emit(text);
     if (this.contactsData() || (this._isListHidden && !text)) {
       this.pages.clear();

@@ -103,11 +103,6 @@ export class ExtendedContactFilterComponent {
     }
   }
 
-  /** After another search, "Choose all" means others. */
-  offerAll(): void {
-    this.kind.update((kind) => (kind === 'all' ? null : kind));
-  }
-
   private _groups$(kind: FilterKind | null): Observable<readonly TitledRecord[] | null> {
     switch (kind) {
       case 'channel':
