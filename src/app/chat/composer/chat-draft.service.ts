@@ -110,12 +110,12 @@ export class ChatDraft {
   }
 
   private _send$(sent: MessageDraft): Observable<ChatMessageRecord> {
-    const isLoaded = this._chatService.history(this._chatId).isLoaded();
+    const isComplete = this._chatService.history(this._chatId).isCurrent();
     return this._sendOnce
       .send$({
         request$: this._chatService.createMessage$(this._chatId, toFormData(sent)),
         newest$: this._newest$(),
-        known: isLoaded ? messagesIn(this._entries()) : undefined,
+        known: isComplete ? messagesIn(this._entries()) : undefined,
         isSame: this._isOwn(sent),
       })
       .pipe(takeUntil(this._authService.logout$));

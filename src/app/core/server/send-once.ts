@@ -3,11 +3,17 @@ import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 
 import { isUnanswered } from './unanswered';
 
-/** By how much the server's clock may be behind the phone's, where only that can be asked. */
+/** By how much (ms) the phone's clock may be fast, as with the time of another country. */
+const CLOCK_ERROR = 12 * 3_600_000;
+/** The same where nothing tells which records are old. */
 const CLOCK_LEEWAY = 60_000;
 
-interface Dated {
+interface Identified {
   readonly id: number;
+  readonly created_at?: string | Date;
+}
+
+interface Dated extends Identified {
   readonly created_at: string | Date;
 }
 
@@ -17,7 +23,7 @@ export interface Parcel<T extends Dated> {
   /** The records among which it stands if it has arrived. */
   readonly newest$: Observable<readonly T[]>;
   /** Those that are known already; undefined while they haven't come. */
-  readonly known: readonly T[] | undefined;
+  readonly known: readonly Identified[] | undefined;
   /** Whether the record is the user's own, and says what is being sent. */
   readonly isSame: (record: T) => boolean;
   /** Does for a record that was found what its reply would have done. */
@@ -61,10 +67,11 @@ export class SendOnce<T extends Dated> {
   private _post$({ request$, known }: Parcel<T>): Observable<T> {
     this._unsure ??= {
       knownIds: new Set(known?.map(({ id }) => id)),
-      // By the server's clock, that is.
-      earliest: known
-        ? Math.max(...known.map(({ created_at }) => +new Date(created_at)))
-        : Date.now() - CLOCK_LEEWAY,
+      // The newest one tells the server's time, but some older ones may be unknown.
+      earliest: Math.max(
+        Date.now() - (known ? CLOCK_ERROR : CLOCK_LEEWAY),
+        ...(known ?? []).map(({ created_at = 0 }) => +new Date(created_at)),
+      ),
     };
     const settle = () => (this._unsure = null);
     return request$.pipe(tap({ next: settle, error: (error) => isRefusal(error) && settle() }));

@@ -5,6 +5,7 @@ import { ProfileService } from '@core/account/profile.service';
 import { ApiService } from '@core/server/api.service';
 import { saysTheSame, SendOnce } from '@core/server/send-once';
 import { NewsPost } from '../news.model';
+import { NewsPostUnpublishedService } from '../posts/lists/news-post-unpublished.service';
 import { NewsPostService } from '../posts/news-post.service';
 import { plainTitle } from '../posts/titles/plain-title.pipe';
 
@@ -22,6 +23,7 @@ export class PostDelivery {
   private readonly _apiService = inject(ApiService);
   private readonly _newsPostService = inject(NewsPostService);
   private readonly _profileService = inject(ProfileService);
+  private readonly _unpublishedService = inject(NewsPostUnpublishedService);
 
   private readonly _sendOnce = new SendOnce<NewsPost>();
 
@@ -37,6 +39,7 @@ export class PostDelivery {
       Number(body.get('channel')),
       (post) => holds(post, body, source),
       (copy) => this._newsPostService.takeSaved(copy),
+      source,
     );
   }
 
@@ -55,13 +58,17 @@ export class PostDelivery {
     channel: number,
     isSame: (post: NewsPost) => boolean,
     adopt = (post: NewsPost) => this._newsPostService.takeNew(post),
+    source?: NewsPost,
   ): Observable<NewsPost> {
     const ownId = this._profileService.account$.value?.id;
     const posts = this._newsPostService.posts$.value;
     return this._sendOnce.send$({
       request$,
       newest$: this._newest$(channel),
-      known: posts.length ? posts : undefined,
+      // The feed lacks those that aren't out yet.
+      known: posts.length
+        ? [...posts, ...this._unpublishedService.unpublished$.value, ...[source ?? []].flat()]
+        : undefined,
       isSame: (post) => post.owner_info?.id === ownId && post.channel === channel && isSame(post),
       adopt,
     });
