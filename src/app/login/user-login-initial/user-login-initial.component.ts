@@ -98,6 +98,8 @@ export class UserLoginInitialComponent {
   private readonly _passwordChange = new ChangeOnce<unknown>();
   /** The first password that went out without an answer: it may hold. */
   private _doubtfulPassword = '';
+  /** The same once the app knows that it does. */
+  private _currentPassword = '';
   private readonly _photoPicked$ = new Subject<File>();
   /** The account with all that the steps have changed. */
   private readonly _newAccount$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
@@ -199,19 +201,21 @@ export class UserLoginInitialComponent {
     const account$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
       timeout({ first: LOOK_TIME, with: () => throwError(() => new UnansweredError({})) }),
     );
-    const doubtful = this._doubtfulPassword;
-    // If another one holds already, it is the current one, and the account tells nothing of this one.
-    let password_current = '';
-    const former$ =
-      doubtful && doubtful !== password
-        ? account$.pipe(map(({ is_ever_logged_in }) => (is_ever_logged_in ? doubtful : '')))
-        : of('');
+    const isOther = !!this._doubtfulPassword && this._doubtfulPassword !== password;
+    const former$ = isOther
+      ? account$.pipe(
+          map(({ is_ever_logged_in }) => (is_ever_logged_in ? this._doubtfulPassword : '')),
+        )
+      : of('');
     const changed$ = account$.pipe(
-      map((account) => (account.is_ever_logged_in && !password_current ? account : null)),
+      // If another one holds already, the account tells nothing of this one.
+      map((account) =>
+        account.is_ever_logged_in && !(isOther && this._currentPassword) ? account : null,
+      ),
     );
     const change$ = former$.pipe(
-      tap((former) => (password_current = former)),
-      switchMap(() =>
+      tap((former) => (this._currentPassword = former)),
+      switchMap((password_current) =>
         this._profileService.setPassword$({
           password,
           password_confirmation,
@@ -220,7 +224,7 @@ export class UserLoginInitialComponent {
       ),
       tap({
         // The server may have ended the login with the password before.
-        next: () => password_current && this._profileService.update(),
+        next: () => this._currentPassword && this._profileService.update(),
         error: (failure) => {
           if (isUnanswered(failure)) {
             this._doubtfulPassword ||= password;
