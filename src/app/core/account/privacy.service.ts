@@ -14,10 +14,6 @@ export class PrivacyService {
   /** Each true asks the user to answer the open policies, unless they are shown already. */
   readonly privacyAgreementNeeded$ = new BehaviorSubject(false);
 
-  constructor() {
-    this._authService.logout$.subscribe(() => (this.privacyAgreementNeeded = false));
-  }
-
   get privacyAgreementNeeded(): boolean {
     return this.privacyAgreementNeeded$.value;
   }

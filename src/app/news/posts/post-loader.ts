@@ -10,6 +10,8 @@ import {
   first,
   map,
   merge,
+  MonoTypeOperatorFunction,
+  NEVER,
   Observable,
   share,
   skip,
@@ -18,6 +20,7 @@ import {
   switchMap,
   takeUntil,
   tap,
+  throwError,
 } from 'rxjs';
 
 import { ReportService } from '@contacts/reports/report.service';
@@ -77,7 +80,10 @@ export class PostLoader {
 
   loadFirst(): void {
     this._first$()
-      .pipe(finalize(() => this.firstLoaded$.next(null)))
+      .pipe(
+        this._whileRefused(),
+        finalize(() => this.firstLoaded$.next(null)),
+      )
       .subscribe({ error: () => this.firstFailed$.next(null) });
   }
 
@@ -120,7 +126,10 @@ export class PostLoader {
         }
       },
     )
-      .pipe(finalize(() => this.firstLoaded$.next(channelId)))
+      .pipe(
+        this._whileRefused(),
+        finalize(() => this.firstLoaded$.next(channelId)),
+      )
       .subscribe({ error: () => this.firstFailed$.next(channelId) });
   }
 
@@ -177,6 +186,13 @@ export class PostLoader {
     this.reset();
     this.loadFirst();
     this._store.channelIds.forEach((id) => this.loadChannel(id));
+  }
+
+  /** Until a new policy is agreed to, the server refuses the posts. That is no failure to tell. */
+  private _whileRefused<T>(): MonoTypeOperatorFunction<T> {
+    return catchError((error: HttpErrorResponse) =>
+      error.status === 412 ? NEVER.pipe(takeUntil(this._abort$)) : throwError(() => error),
+    );
   }
 
   private _first$(): Observable<Page> {

@@ -17,7 +17,6 @@ import {
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { combineLatest, filter, identity, switchMap, take } from 'rxjs';
 
-import { PrivacyService } from '@core/account/privacy.service';
 import { LoadFailureComponent } from '@shell/page/loading/load-failure.component';
 import { SharedAnimations } from '@shell/shared-animations';
 import { LoadingItemComponent } from '@shell/widgets/status/loading-item/loading-item.component';
@@ -45,7 +44,6 @@ export class ChannelItemListComponent implements OnInit {
   private readonly _destroyRef = inject(DestroyRef);
   private readonly _newsChannelService = inject(NewsChannelService);
   private readonly _newsPostService = inject(NewsPostService);
-  private readonly _privacyService = inject(PrivacyService);
   private readonly _unreadService = inject(NewsPostUnreadService);
 
   /** The list stays with the tab that it gets first. */
@@ -133,14 +131,13 @@ export class ChannelItemListComponent implements OnInit {
         filter((channelId) => channelId === (tab.channel?.id ?? null)),
         takeUntilDestroyed(this._destroyRef),
       )
-      // Until a new policy is agreed to, the server refuses the posts. That is no failure to tell.
-      .subscribe(() => this._isFirstLoad.set(this._privacyService.privacyAgreementNeeded));
+      .subscribe(() => this._isFirstLoad.set(false));
     this._newsPostService.postsFailed$
       .pipe(
         filter((channelId) => this._isMine(channelId === null ? 'all' : 'channel', channelId)),
         takeUntilDestroyed(this._destroyRef),
       )
-      .subscribe(() => this.hasFailed.set(!this._privacyService.privacyAgreementNeeded));
+      .subscribe(() => this.hasFailed.set(true));
     this._newsChannelService.getCurrentChannel$
       .pipe(
         filter(({ type, channel }) => this._isMine(type, channel?.id)),
