@@ -52,6 +52,9 @@ export class MissingCodeService {
   }
 
   private async _recover(address: string): Promise<void> {
+    let hasTyped = false;
+    // The user has agreed to lose what there was, but not what they begin while the server is asked.
+    document.addEventListener('input', () => (hasTyped = true), { capture: true, once: true });
     const isLogin = address === `/${RoutePaths.userLogin}`;
     const logoutPage = `/${RoutePaths.userLogout}`;
     if (isLogin && this._router.url !== logoutPage) {
@@ -59,7 +62,11 @@ export class MissingCodeService {
       await this._router.navigateByUrl(logoutPage, { skipLocationChange: true });
     } else if (reloadedFor() !== address && (await isAppServed()) && markReload(address)) {
       history.replaceState(null, '', `${location.pathname}${location.search}#${address}`);
-      reloadApp();
+      if (hasTyped) {
+        location.reload();
+      } else {
+        reloadApp();
+      }
     } else if (!isLogin) {
       if (!this._router.lastSuccessfulNavigation()) {
         await this._router.navigateByUrl('/', { replaceUrl: true });
