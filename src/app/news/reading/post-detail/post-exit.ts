@@ -1,8 +1,8 @@
 import { Location } from '@angular/common';
 import { DestroyRef, inject, Signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { filter, timer } from 'rxjs';
+import { NavigationError, Router } from '@angular/router';
+import { filter, of, switchMap, take, timer } from 'rxjs';
 
 import { CommentService } from '@comments/comment.service';
 import { HeaderService } from '@shell/frame/header/header.service';
@@ -57,11 +57,16 @@ export class PostExit {
 
   /** Leads to where the user came from, or to the tabs when the app began with this post. */
   private _goBack(): void {
+    if (this._router.currentNavigation()) {
+      return;
+    }
     this._location.back();
+    // The code of the page before may take its time, or not come.
+    const failed$ = this._router.events.pipe(filter((event) => event instanceof NavigationError));
     timer(BACK_TIME)
       .pipe(
-        // The code of the page before may still be on its way.
-        filter(() => !this._router.currentNavigation()),
+        switchMap(() => (this._router.currentNavigation() ? failed$ : of(null))),
+        take(1),
         takeUntilDestroyed(this._destroyRef),
       )
       .subscribe(() => this._leave());
