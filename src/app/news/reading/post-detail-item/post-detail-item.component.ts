@@ -50,6 +50,7 @@ export class PostDetailItemComponent {
   readonly post = input.required<NewsPost>();
   readonly requestClose = output<boolean>();
   readonly stateChange = output<PostDetailState>();
+  readonly copied = output<NewsPost>();
   readonly translationChange = output<PostTranslation | null>();
 
   protected readonly shownPost = new ShownPost(this.post);
@@ -92,6 +93,13 @@ export class PostDetailItemComponent {
     this.stateChange.emit(state);
     if (state !== 'read') {
       void this.panels.loadOrTell().then((isLoaded) => isLoaded || this._returnFrom(state));
+    }
+  }
+
+  protected close(saved: NewsPost | undefined): void {
+    this.show('read');
+    if (saved && saved.id !== this.post().id) {
+      this.copied.emit(saved);
     }
   }
 

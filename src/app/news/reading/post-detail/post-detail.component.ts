@@ -31,7 +31,6 @@ import { CommentService } from '@comments/comment.service';
 import { RoutePaths } from '@core/route-paths';
 import { isMissing } from '@core/server/is-missing';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
-import { HeldPageService } from '@shell/page/held-page.service';
 import { MessageService } from '@shell/page/message.service';
 import { HeaderRightContentDirective } from '@shell/page/slots/header-content.directives';
 import { hideNavigation } from '@shell/page/slots/page-frame';
@@ -73,7 +72,6 @@ const RETRY_DELAY = 5000;
 export class PostDetailComponent {
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _commentService = inject(CommentService);
-  private readonly _heldPageService = inject(HeldPageService);
   private readonly _historyRoutingService = inject(HistoryRoutingService);
   private readonly _messageService = inject(MessageService);
   private readonly _newsPostService = inject(NewsPostService);
@@ -122,10 +120,10 @@ export class PostDetailComponent {
     postUpdated$
       .pipe(
         // If the user has opened another post while this one was being saved, the other one stays.
-        filter(({ id }) => id === this._post()?.id || this._isCopying()),
+        filter(({ id }) => id === this._post()?.id),
         takeUntilDestroyed(),
       )
-      .subscribe((post) => this._loads$.next(concat(of(post), this._loadComments$(post.id))));
+      .subscribe((post) => this.showSaved(post));
     postDeleted$
       .pipe(
         filter((id) => id === this._post()?.id),
@@ -154,6 +152,11 @@ export class PostDetailComponent {
     this._exit.request(event);
   }
 
+  /** An edit, or the copy that takes the place of the post. */
+  protected showSaved(post: NewsPost): void {
+    this._loads$.next(concat(of(post), this._loadComments$(post.id)));
+  }
+
   /** No question here: the message that the author is blocked would take its place. */
   protected leaveUnlessWriting(): void {
     if (!this._exit.hasUnsentText) {
@@ -165,11 +168,6 @@ export class PostDetailComponent {
   protected leave(event?: Event): void {
     this._commentService.giveUpDrafts();
     this.leaveRequest.emit(event ?? true);
-  }
-
-  /** A copy is on its way, and will take the place of this post. */
-  private _isCopying(): boolean {
-    return this.detailState() === 'clone' && this._heldPageService.held$.value;
   }
 
   /** Shows what is known of the post at once, and then what the server says. */

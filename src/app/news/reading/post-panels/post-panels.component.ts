@@ -16,7 +16,7 @@ import { PostDetailState } from '../post-detail-item/post-detail-state';
       <div class="panel" animate.enter="rise-enter" animate.leave="sink-leave">
         <zen-base-detail-post-reader-info
           [post]="post()"
-          (leaveRequest)="closed.emit()"
+          (leaveRequest)="closed.emit(undefined)"
           (postChange)="postChange.emit($event)"
         />
       </div>
@@ -26,13 +26,13 @@ import { PostDetailState } from '../post-detail-item/post-detail-state';
         <zen-base-create-post
           [post]="post()"
           [isDuplicating]="state() === states.clone"
-          (closed)="closed.emit()"
+          (closed)="closed.emit($event)"
         />
       </div>
     }
     @if (state() === states.share) {
       <div class="panel" animate.leave="covered-leave">
-        <zen-base-create-share [post]="sharedPost()" (close)="closed.emit()" />
+        <zen-base-create-share [post]="sharedPost()" (close)="closed.emit(undefined)" />
       </div>
     }
   `,
@@ -41,7 +41,8 @@ import { PostDetailState } from '../post-detail-item/post-detail-state';
 export class PostPanelsComponent {
   readonly post = input.required<NewsPost>();
   readonly state = input.required<PostDetailState>();
-  readonly closed = output();
+  /** Delivers the post that was edited, or the copy that was made. */
+  readonly closed = output<NewsPost | undefined>();
   readonly postChange = output<NewsPost>();
 
   protected readonly states = PostDetailState;

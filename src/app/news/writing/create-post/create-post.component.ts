@@ -81,8 +81,8 @@ export class CreatePostComponent {
   readonly post = input<NewsPost>();
   /** Makes a copy of the post instead. */
   readonly isDuplicating = input(false);
-  /** The edit or the copy is saved or given up. */
-  readonly closed = output();
+  /** The edit or the copy is saved, and delivered, or given up. */
+  readonly closed = output<NewsPost | undefined>();
 
   /** The post as it was at the start: a newer record must not undo what the user has changed since. */
   protected readonly stored = computed(() => untracked(this.post));
@@ -169,7 +169,7 @@ export class CreatePostComponent {
     this.sending.send(request$, {
       done: (post) => {
         if (stored) {
-          this.closed.emit();
+          this.closed.emit(post);
         } else {
           this._turnToTab(post);
           this._leave();
@@ -244,7 +244,7 @@ export class CreatePostComponent {
       this._newsPostService.postUpdated.next(post);
     }
     if (post) {
-      this.closed.emit();
+      this.closed.emit(undefined);
     } else {
       // Nothing leads back to an editor that is done.
       void this._router.navigateByUrl('/', { replaceUrl: true });
