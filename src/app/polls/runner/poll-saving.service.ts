@@ -17,6 +17,7 @@ import {
 import { AuthService } from '@core/account/auth.service';
 import { whenUnanswered } from '@core/server/or-find';
 import { stillToSend } from '@core/server/still-to-send';
+import { isUnanswered } from '@core/server/unanswered';
 import { PollPage, PollPageItem } from '../poll.model';
 import { findItem, getAnswerMediaFormdata, PollPageService } from '../polls/poll-page.service';
 
@@ -94,17 +95,22 @@ export class PollSavingService {
       return of(null);
     }
     uploadBegins?.();
-    this._doubtful.set(page.id, page);
     return this._pollPageService
       .pageAnswerAddMedia$(page.id, media)
-      .pipe(whenUnanswered(this._rest$(page)));
+      .pipe(
+        tap({ error: (error) => isUnanswered(error) && this._doubtful.set(page.id, page) }),
+        whenUnanswered(this._rest$(page)),
+      );
   }
 
   /** Looks which photos have arrived without an answer, and gives the page without them as new ones. */
   private _rest$(page: PollPage): Observable<PollPage> {
     return this._pollPageService.page$(page.id).pipe(
       map((stored) => withAnswers(stored, page, this._doubtful.get(page.id))),
-      tap((rest) => this.hold(rest)),
+      tap((rest) => {
+        this.hold(rest);
+        this._doubtful.delete(page.id);
+      }),
     );
   }
 }

@@ -3,6 +3,7 @@ import { computed, inject, signal, WritableSignal } from '@angular/core';
 import { concatMap, defer, Observable, tap } from 'rxjs';
 
 import { whenUnanswered } from '@core/server/or-find';
+import { isUnanswered } from '@core/server/unanswered';
 import { answerOf, withAnswer, withStoredFiles } from '@form-fields/answers';
 import { FormContentItem, FormFieldAnswer, FormItemError } from '@form-fields/form-field.model';
 import { Loading } from '@shell/page/loading/loading';
@@ -107,13 +108,15 @@ export class FillPages {
       if (sent) {
         this._renew(item);
       }
-      this._doubtful.set(item.id, item);
+      this._doubtful.delete(item.id);
       return this._formsService
         .formFillAnswerFileValues$(this._fill(), entryOf(item))
-        .pipe(whenUnanswered(this._arrived$(item)));
+        .pipe(
+          tap({ error: (error) => isUnanswered(error) && this._doubtful.set(item.id, item) }),
+          whenUnanswered(this._arrived$(item)),
+        );
     }).pipe(
       tap((fill) => {
-        this._doubtful.delete(picked.id);
         this._fill.set(fill);
         this._renew(this._withStored(picked));
       }),
@@ -127,6 +130,7 @@ export class FillPages {
       tap(({ fill: { answers } }) => {
         this._fill.update((fill) => ({ ...fill, answers }));
         this._renew(withStoredFiles(item, this._storedAnswer(item), item));
+        this._doubtful.delete(item.id);
       }),
     );
   }
