@@ -51,9 +51,22 @@ export class EditedPages {
     this._changes.add(
       this._formsService.formPageOrderUpdate$(this._formId(), page.id, order).pipe(
         tap(({ items }) => this.store({ ...page, items })),
-        whenUnanswered(this.load$(page.id)),
+        whenUnanswered(this._loadOrder$(page.id)),
         finalize(() => this._dropped.update((pages) => pages.filter((other) => other !== page))),
       ),
+    );
+  }
+
+  /** What the user has removed meanwhile doesn't come back. */
+  private _loadOrder$(id: number): Observable<unknown> {
+    return this._formsService.formPage$(this._formId(), id).pipe(
+      tap((page) => {
+        const isHeld = (item: FormContentItem) =>
+          this._stored()
+            .get(id)
+            ?.items.some((held) => held.id === item.id);
+        this.store({ ...page, items: page.items.filter(isHeld) });
+      }),
     );
   }
 
