@@ -4,6 +4,7 @@ import { defer, finalize, Observable, tap } from 'rxjs';
 import { whenUnanswered } from '@core/server/or-find';
 import { Loading } from '@shell/page/loading/loading';
 import { Sending } from '@shell/page/sending';
+import { SendingQueue } from '@shell/page/sending-queue';
 import { NO_PAGE } from '@shell/widgets/pages/pages-navigator/pages-navigator.component';
 import { Poll, PollPage, PollPageItem } from '../poll.model';
 import { PollService } from '../polls/poll.service';
@@ -31,9 +32,12 @@ export class PollPages {
   private readonly _unsorted = new Set<number>();
 
   private readonly _adding = new Sending();
-  private readonly _changes = this._pollService.pageChanges;
 
   constructor(private readonly _poll: WritableSignal<Poll | null>) {}
+
+  private get _changes(): SendingQueue {
+    return this._pollService.pageChanges(this._poll()?.id ?? 0);
+  }
 
   show(id = NO_PAGE): void {
     this._activePage.set(id);

@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, DestroyRef, inject, input, output } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable } from 'rxjs';
 
@@ -50,6 +50,8 @@ export class PollMenuComponent {
   /** With the address of the export. */
   readonly requestExport = output<string>();
 
+  private readonly _destroyRef = inject(DestroyRef);
+  private readonly _isOpen = () => !this._destroyRef.destroyed;
   private readonly _question = new Question();
   protected readonly sending = new Sending();
   protected readonly tiles = computed(() => {
@@ -92,7 +94,10 @@ export class PollMenuComponent {
       answers.push(this._text('poll_menu.publish_empty_pages'));
     }
     this._ask('poll_menu.publish_empty_pages_info', answers, () =>
-      this._change(this._pollService.publish$(poll), 'poll_menu.message_poll_published'),
+      this._change(
+        this._pollService.publish$(poll, null, this._isOpen),
+        'poll_menu.message_poll_published',
+      ),
     );
   }
 

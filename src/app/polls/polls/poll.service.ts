@@ -1,4 +1,12 @@
-import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import {
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  runInInjectionContext,
+  Service,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import {
   BehaviorSubject,
@@ -52,6 +60,7 @@ export class PollService {
   private readonly _deviceService = inject(DeviceService);
   private readonly _featureService = inject(FeatureService);
   private readonly _historyService = inject(HistoryRoutingService);
+  private readonly _injector = inject(Injector);
   private readonly _navigationService = inject(NavigationService);
   private readonly _pickerService = inject(AttachmentPickerService);
   private readonly _translationService = inject(DynamicTranslationService);
@@ -63,11 +72,10 @@ export class PollService {
   readonly pollTranslationTitles$ = new BehaviorSubject<readonly PollTitleTranslation[]>([]);
   /** A poll that the user has published or taken back; the panel may be closed by then. */
   readonly publicationChanged$ = new Subject<Poll>();
-  /** In their order, because the reply to one knows nothing of the next. Publishing waits for them. */
-  readonly pageChanges = new SendingQueue();
   /** The language into which the pages of the open poll are translated. */
   readonly translationActive = signal<string | null>(null);
 
+  private readonly _pageChanges = new Map<number, SendingQueue>();
   private readonly _isAutomated = toSignal(this._translationService.isAutomatedTranslationActive$);
   private readonly _language = toSignal(this._translationService.automatedTranslationLanguage$);
   /** The language into which the titles of the list are translated. */
@@ -172,15 +180,31 @@ export class PollService {
     return this._keep$(this._apiService.delete$(`${POLLS_ENDPOINT}${id}/participants`));
   }
 
-  /** Without data the poll comes out at once. */
-  publish$({ id }: Poll, data: PollPublishingData | null = null): Observable<Poll> {
+  /** Without data the poll comes out at once. What has to wait isn't sent once `isWanted` says no. */
+  publish$(
+    { id }: Poll,
+    data: PollPublishingData | null = null,
+    isWanted = () => true,
+  ): Observable<Poll> {
     const isDone = (poll: Poll) => (data ? isPublishedBy(poll, data) : poll.is_published);
     const published$ = this._announce$(
       // The HTTP client sends no body at all for null.
       this._apiService.post$(`${POLLS_ENDPOINT}${id}/publish`, data ?? 'null'),
       this._pollIf$(id, isDone),
     );
-    return this.pageChanges.afterAll$(published$);
+    return this.pageChanges(id).afterAll$(published$, isWanted);
+  }
+
+  /**
+   * Takes the changes to the pages of a poll. They go out in their order, because the reply to one knows
+   * nothing of the next, and publishing the poll waits for them.
+   */
+  pageChanges(pollId: number): SendingQueue {
+    const queue =
+      this._pageChanges.get(pollId) ??
+      runInInjectionContext(this._injector, () => new SendingQueue());
+    this._pageChanges.set(pollId, queue);
+    return queue;
   }
 
   unpublish$({ id }: Poll): Observable<Poll> {

@@ -37,12 +37,21 @@ export class SendingQueue {
     );
   }
 
-  /** The same for what makes the changes before it final: it isn't sent if one for which it waits fails. */
-  afterAll$<T>(change$: Observable<T>): Observable<T> {
+  /**
+   * The same for what makes the changes before it final. It isn't sent if one for which it waits fails,
+   * nor if it is no longer wanted when its turn comes.
+   */
+  afterAll$<T>(change$: Observable<T>, isWanted: () => boolean): Observable<T> {
     return defer(() => {
       const formerFailure = this._lastFailure;
-      const isFree = () => this._lastFailure === formerFailure;
-      return this.inTurn$(defer(() => (isFree() ? change$ : throwError(() => this._lastFailure))));
+      return this.inTurn$(
+        defer(() => {
+          if (this._lastFailure !== formerFailure) {
+            return throwError(() => this._lastFailure);
+          }
+          return isWanted() ? change$ : EMPTY;
+        }),
+      );
     });
   }
 }

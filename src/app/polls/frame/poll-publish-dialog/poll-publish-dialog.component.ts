@@ -1,4 +1,12 @@
-import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { DatetimeComponent } from '@shell/inputs/date-time-input/datetime.component';
@@ -76,6 +84,7 @@ export class PollPublishDialogComponent {
     }
     return isBeforeStart(closing_date) ? 'poll.poll_never_fillable_warning' : null;
   });
+  private readonly _destroyRef = inject(DestroyRef);
   protected readonly sending = new Sending();
   private readonly _input = askAfterInput();
 
@@ -104,7 +113,9 @@ export class PollPublishDialogComponent {
 
   protected publish(): void {
     const wasPublished = !!this.poll().publishing_date;
-    this.sending.send(this._pollService.publish$(this.poll(), this.publishingData()), {
+    const isOpen = () => !this._destroyRef.destroyed;
+    const request$ = this._pollService.publish$(this.poll(), this.publishingData(), isOpen);
+    this.sending.send(request$, {
       done: (poll) => {
         this._input.forget();
         this.requestCancel.emit();
