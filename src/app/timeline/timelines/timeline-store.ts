@@ -192,12 +192,10 @@ export class TimelineStore {
    */
   renewTimeslots(category: TimelineCategory, time: string | Date = new Date()): void {
     const { currentState } = this;
-    this._changeAll((entry) => {
-      if (entry.category !== category) {
-        return entry;
-      }
-      return entry === currentState ? entry.renew(new Date(time)) : entry.reset();
-    });
+    const [shownTime, now] = [new Date(time), new Date()];
+    this._changeAll((entry) =>
+      entry.category === category ? entry.renew(entry === currentState ? shownTime : now) : entry,
+    );
   }
 
   /** Lets each list begin today again; one that does, and is short, keeps what it holds. */
