@@ -1,11 +1,12 @@
 import { Location } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal, viewChild } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { of, tap } from 'rxjs';
+import { of, shareReplay, switchMap, tap, timeout } from 'rxjs';
 
 import { ContactService } from '@contacts/contact.service';
 import { Account } from '@core/account/account.model';
+import { loadAccount$ } from '@core/account/load-account';
 import { ProfileService } from '@core/account/profile.service';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -36,6 +37,8 @@ import { ProfileFieldsComponent, ProfilePanel } from './profile-fields/profile-f
 import { NewPicture, profileForm } from './profile-form';
 import { ProfilePictureComponent } from './profile-picture/profile-picture.component';
 
+/** How long (ms) a save waits for the account as it is now. */
+const LOAD_TIME = 10_000;
 const PANEL_TITLES: Readonly<Record<ProfilePanel, string>> = {
   exceptionsPush: 'user_account.push_notifiactions',
   absences: 'user_account.edit_absences',
@@ -75,6 +78,10 @@ export class SettingsUserAccountComponent {
   private readonly _router = inject(Router);
   private readonly _translatePipe = inject(TranslatePipe);
 
+  /** A save sends the whole profile, and must not take back what was changed on another device. */
+  private readonly _fresh$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
+    shareReplay(1),
+  );
   private readonly _account = toSignal(this._profileService.account$, { requireSync: true });
   /** The user's changes. They are kept apart from the account, so that they outlast its updates. */
   private readonly _changes = signal<Partial<Account>>({});
@@ -106,8 +113,7 @@ export class SettingsUserAccountComponent {
       () => this.closePanel(),
     );
     askBeforeLeaving(this.editable);
-    // A save sends the whole profile. What was changed on another device must not be taken back.
-    this._profileService.update();
+    this._fresh$.pipe(takeUntilDestroyed()).subscribe();
     holdPage(this.sending.isBusy);
     followBackLink(() => this.back());
     const contactService = inject(ContactService);
@@ -126,7 +132,12 @@ export class SettingsUserAccountComponent {
     if (this._hasHalfDate()) {
       return;
     }
-    const request$ = this._profileService.updateProfile$(profileForm(account, this.picture())).pipe(
+    const request$ = this._fresh$.pipe(
+      timeout({ first: LOAD_TIME, with: () => of(null) }),
+      switchMap(() => {
+        const profile = profileForm(this.editAccount() ?? account, this.picture());
+        return this._profileService.updateProfile$(profile);
+      }),
       tap((saved) => {
         this._messageService.tell('user_account.dialog_success', 'settings');
         this._profileService.useLanguage(saved);
