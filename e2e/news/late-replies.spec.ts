@@ -54,6 +54,36 @@ for (const { what, begin } of [
   });
 }
 
+test('a late edit leaves alone the copy of another post that is on its way', async ({
+  page,
+  demo,
+}) => {
+  addPost(demo, 'Soup');
+  addPost(demo, 'Bread');
+  await openInEnglish(page, demo, 'anna');
+  await openPost(page, 'Soup');
+  await button(page, 'Edit').click();
+  const releaseEdit = await holdReply(page, /\/news\/posts\/\d+\/$/);
+  await button(page, 'Save changes').click();
+  await button(page, 'Cancel').click();
+  await answer(page, 'Yes');
+  await closePost(page);
+  await openPost(page, 'Bread');
+  await button(page, 'copy').click();
+  await page.getByLabel('Create title here').fill('Fresh bread');
+  const releaseCopy = await holdReply(page, /\/copy\/$/);
+  await button(page, 'Publish post').click();
+
+  releaseEdit();
+  await expect(page.getByRole('status')).toContainText('have been saved');
+  releaseCopy();
+
+  const article = page.getByRole('article');
+  await expect(article.getByRole('heading', { name: 'Fresh bread' })).toBeVisible();
+  await closePost(page);
+  await expect(article).toHaveCount(0);
+});
+
 test('a comment that is edited again stays when the first edit is saved at last', async ({
   page,
   demo,

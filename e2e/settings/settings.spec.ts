@@ -65,9 +65,9 @@ test('what was changed on the phone outlasts a new slogan on the desktop', async
   await button(page, 'Save changes').click();
   await expect(page.getByText('The adjustments have been saved.')).toBeVisible();
 
-  const account = desktop.waitForResponse(/whoami/);
+  // Saved before the account has come.
+  demo.addMishap({ path: '/whoami/', method: 'GET', delay: 3000 });
   await desktop.evaluate((path) => (location.hash = path), PROFILE);
-  await account;
   await desktop.getByLabel('Slogan').fill('Tea first');
   await button(desktop, 'Save changes').click();
   await expect(desktop.getByText('The adjustments have been saved.')).toBeVisible();

@@ -92,6 +92,24 @@ describe('a write that fails', () => {
     },
   );
 
+  it('is sent again though a record of yesterday, unknown until now, says the same', async () => {
+    const sending = new SendOnce<{ id: number; created_at: string }>();
+    const yesterday = new Date(Date.now() - 24 * 3_600_000).toISOString();
+    const replies = [fail$(0), of({ id: 2, created_at: yesterday })];
+    const send = () =>
+      outcome(
+        sending.send$({
+          request$: defer(() => replies.shift()!),
+          newest$: of([{ id: 1, created_at: yesterday }]),
+          known: [],
+          isSame: () => true,
+        }),
+      );
+
+    await send();
+    expect(await send()).toMatchObject({ id: 2 });
+  });
+
   it.each([
     { status: 404, record: 200, told: null },
     { status: 410, record: 200, told: null },
