@@ -7,7 +7,7 @@ import {
   inject,
   signal,
 } from '@angular/core';
-import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationSkipped, Router } from '@angular/router';
 import { defaultIfEmpty, filter, map, Observable, Subject, takeUntil } from 'rxjs';
 
@@ -151,8 +151,8 @@ export class DocsOverviewComponent {
     this._docsService.changeUnanswered$
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.openFolder.reload());
-    // A folder that is gone gives way to the top one, which must not get what was chosen for it.
-    toObservable(computed(() => this.folder()?.id))
+    // The top folder must not get what was chosen for one that is gone.
+    this.openFolder.gone$
       .pipe(filter(() => ['upload', 'deleteMultiple'].includes(this.panel()?.state ?? '')))
       .subscribe(() => this.show(null));
     this._followAddress();

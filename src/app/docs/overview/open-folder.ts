@@ -1,6 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, signal } from '@angular/core';
-import { catchError, EMPTY, Observable, tap, throwError } from 'rxjs';
+import { catchError, EMPTY, Observable, Subject, tap, throwError } from 'rxjs';
 
 import { isMissing } from '@core/server/is-missing';
 import { HistoryRoutingService } from '@shell/frame/history/history-routing.service';
@@ -16,6 +16,8 @@ export class OpenFolder {
   private readonly _messageService = inject(MessageService);
 
   readonly loading = new Loading<DocsFolder>();
+  /** The folder that was shown is gone, and the top one is about to take its place. */
+  readonly gone$ = new Subject<void>();
   private readonly _folder = signal<DocsFolder | undefined>(undefined);
   private readonly _requestedId = signal<number | undefined>(undefined);
   private readonly _isOtherRequested = computed(() => this._requestedId() !== this._folder()?.id);
@@ -42,6 +44,7 @@ export class OpenFolder {
           if (id === ROOT_FOLDER_ID || !isMissing(error)) {
             return throwError(() => error);
           }
+          this.gone$.next();
           this._messageService.tellProblem('overview.folder_gone', 'docs');
           return this._load$(ROOT_FOLDER_ID, false);
         }),
