@@ -60,8 +60,6 @@ export class FillFlow {
 
   /** The input that couldn't be saved when the user tried to leave. */
   private _unsaved: FormPage | readonly ProcessGroupChoice[] | null = null;
-  /** The same after the next try. Who has tapped again meanwhile leaves, too. */
-  private _givenUp: FormPage | readonly ProcessGroupChoice[] | null = null;
   /** The page that the user has been told to check. */
   private _unread: FormPage | null = null;
 
@@ -104,7 +102,7 @@ export class FillFlow {
    */
   saveBeforeLeaving$(unreadableIds: () => readonly number[]): Observable<boolean> {
     const page = this.pages.page();
-    if (!this.hasUnsavedInput() || this._shownInput() === this._givenUp) {
+    if (!this.hasUnsavedInput()) {
       return of(true);
     }
     if (this.isSubmitting()) {
@@ -123,16 +121,10 @@ export class FillFlow {
       return of(false);
     }
     const isLastTry = this._shownInput() === this._unsaved;
-    const saved = page ? this._save(this.pages.withStored(page, ids)) : this._sendChoices();
-    // Also when another tap on "back" has taken the place of the one that began this.
-    const mayLeave = saved.then((isSaved) => {
-      if (!isSaved) {
-        this._givenUp = isLastTry ? this._shownInput() : null;
-        this._unsaved = this._shownInput();
-      }
-      return isSaved || isLastTry;
-    });
-    return from(mayLeave);
+    return from(page ? this._save(this.pages.withStored(page, ids)) : this._sendChoices()).pipe(
+      tap((isSaved) => isSaved || (this._unsaved = this._shownInput())),
+      map((isSaved) => isSaved || isLastTry),
+    );
   }
 
   /** They reach the server when the user goes on to the first page, or leaves. */
