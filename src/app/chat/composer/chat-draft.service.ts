@@ -110,12 +110,12 @@ export class ChatDraft {
   }
 
   private _send$(sent: MessageDraft): Observable<ChatMessageRecord> {
-    const isComplete = this._chatService.history(this._chatId).isCurrent();
+    const known = messagesIn(this._entries());
     return this._sendOnce
       .send$({
         request$: this._chatService.createMessage$(this._chatId, toFormData(sent)),
         newest$: this._newest$(),
-        known: isComplete ? messagesIn(this._entries()) : undefined,
+        known: known.length ? known : undefined,
         isSame: this._isOwn(sent),
       })
       .pipe(takeUntil(this._authService.logout$));
