@@ -16,6 +16,7 @@ export class EditedPages {
 
   /** As the server has them. */
   private readonly _stored = signal<ReadonlyMap<number, FormPage>>(new Map());
+  private readonly _removedIds = new Set<number>();
   /** Pages as the author has just sorted them, shown until the server answers; the newest last. */
   private readonly _dropped = signal<readonly FormPage[]>([]);
   /** In their order, because each reply holds the whole page as it was then. */
@@ -32,6 +33,7 @@ export class EditedPages {
   }
 
   dropItem(pageId: number, itemId: number): void {
+    this._removedIds.add(itemId);
     const page = this._stored().get(pageId);
     if (page) {
       this.store({ ...page, items: page.items.filter(({ id }) => id !== itemId) });
@@ -61,11 +63,8 @@ export class EditedPages {
   private _loadOrder$(id: number): Observable<unknown> {
     return this._formsService.formPage$(this._formId(), id).pipe(
       tap((page) => {
-        const isHeld = (item: FormContentItem) =>
-          this._stored()
-            .get(id)
-            ?.items.some((held) => held.id === item.id);
-        this.store({ ...page, items: page.items.filter(isHeld) });
+        const items = page.items.filter((item) => !this._removedIds.has(item.id));
+        this.store({ ...page, items });
       }),
     );
   }
