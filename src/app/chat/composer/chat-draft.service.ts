@@ -110,12 +110,12 @@ export class ChatDraft {
   }
 
   private _send$(sent: MessageDraft): Observable<ChatMessageRecord> {
-    const known = messagesIn(this._entries());
     return this._sendOnce
       .send$({
         request$: this._chatService.createMessage$(this._chatId, toFormData(sent)),
         newest$: this._newest$(),
-        known: known.length ? known : undefined,
+        known: messagesIn(this._entries()),
+        isUpToDate: () => this._chatService.history(this._chatId).isCurrent(),
         isSame: this._isOwn(sent),
       })
       .pipe(takeUntil(this._authService.logout$));

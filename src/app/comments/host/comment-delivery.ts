@@ -25,7 +25,8 @@ export class CommentDelivery {
     return composer.send$({
       request$: this._source.create$(draft).pipe(expectReply(isRecord<Comment>)),
       newest$: this._comments$,
-      known: known && withAnswers(known),
+      known: withAnswers(known),
+      isUpToDate: () => !!known,
       isSame: (comment) => this._isSame(comment, draft),
     });
   }

@@ -5,7 +5,7 @@ import { isUnanswered } from './unanswered';
 
 /** By how much (ms) the phone's clock may be fast, as with the time of another country. */
 const CLOCK_ERROR = 12 * 3_600_000;
-/** The same where nothing tells which records are old. */
+/** The same where the known records don't tell the server's time. */
 const CLOCK_LEEWAY = 60_000;
 
 interface Identified {
@@ -22,8 +22,10 @@ export interface Parcel<T extends Dated> {
   readonly request$: Observable<T>;
   /** The records among which it stands if it has arrived. */
   readonly newest$: Observable<readonly T[]>;
-  /** Those that are known already; undefined while they haven't come. */
-  readonly known: readonly Identified[] | undefined;
+  /** Those that are known already. */
+  readonly known: readonly Identified[];
+  /** Nothing recent is missing among them, so the newest one tells the server's time. */
+  readonly isUpToDate: () => boolean;
   /** Whether the record is the user's own, and says what is being sent. */
   readonly isSame: (record: T) => boolean;
   /** Does for a record that was found what its reply would have done. */
@@ -36,8 +38,7 @@ export interface Parcel<T extends Dated> {
  * newest records, and fails if these can't be loaded.
  */
 export class SendOnce<T extends Dated> {
-  private _unsure: { readonly knownIds: ReadonlySet<number>; readonly earliest: number } | null =
-    null;
+  private _unsure: { readonly knownIds: ReadonlySet<number>; earliest: number } | null = null;
 
   send$(parcel: Parcel<T>): Observable<T> {
     return defer(() => (this._unsure ? this._arrived$(parcel) : of(undefined))).pipe(
@@ -64,17 +65,21 @@ export class SendOnce<T extends Dated> {
     return newest$.pipe(map((records) => this.takeArrived(records, isSame)));
   }
 
-  private _post$({ request$, known }: Parcel<T>): Observable<T> {
-    this._unsure ??= {
-      knownIds: new Set(known?.map(({ id }) => id)),
-      // The newest one tells the server's time, but some older ones may be unknown.
-      earliest: Math.max(
-        Date.now() - (known ? CLOCK_ERROR : CLOCK_LEEWAY),
-        ...(known ?? []).map(({ created_at = 0 }) => +new Date(created_at)),
-      ),
+  private _post$({ request$, known, isUpToDate }: Parcel<T>): Observable<T> {
+    const sentAt = Date.now();
+    const unsure = (this._unsure ??= {
+      knownIds: new Set(known.map(({ id }) => id)),
+      earliest: sentAt - CLOCK_LEEWAY,
+    });
+    const end = (error?: unknown) => {
+      if (!error || isRefusal(error)) {
+        this._unsure = null;
+      } else if (isUpToDate()) {
+        const times = known.map(({ created_at = 0 }) => +new Date(created_at));
+        unsure.earliest = Math.min(unsure.earliest, Math.max(sentAt - CLOCK_ERROR, ...times));
+      }
     };
-    const settle = () => (this._unsure = null);
-    return request$.pipe(tap({ next: settle, error: (error) => isRefusal(error) && settle() }));
+    return request$.pipe(tap({ next: () => end(), error: end }));
   }
 }
 

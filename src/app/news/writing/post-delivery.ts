@@ -66,9 +66,8 @@ export class PostDelivery {
       request$,
       newest$: this._newest$(channel),
       // The feed lacks those that aren't out yet.
-      known: posts.length
-        ? [...posts, ...this._unpublishedService.unpublished$.value, ...[source ?? []].flat()]
-        : undefined,
+      known: [...posts, ...this._unpublishedService.unpublished$.value, ...[source ?? []].flat()],
+      isUpToDate: () => posts.length > 0,
       isSame: (post) => post.owner_info?.id === ownId && post.channel === channel && isSame(post),
       adopt,
     });
