@@ -20,6 +20,9 @@ import { ChatListEntry, ChatMessageRecord } from '../chat.model';
 
 export type Entries = readonly ChatListEntry[];
 
+/** Milliseconds: some of the looks for newer entries. */
+const MOMENT = 15_000;
+
 /** Entries are missing between these two times. */
 interface Hole {
   readonly after: string;
@@ -43,6 +46,8 @@ export class ChatHistory {
   /** The last look for newer entries reached the end of the chat. */
   readonly isCurrent = this._isCurrent.asReadonly();
 
+  private _currentAt = -Infinity;
+
   private readonly _cleared$ = new Subject<void>();
 
   // Entries after this time are loaded next. Only loaded pages move it: if an own message did, one
@@ -55,6 +60,11 @@ export class ChatHistory {
   readonly arrived$ = new Subject<Entries>();
 
   constructor(private readonly _request$: (query: string) => Observable<Entries>) {}
+
+  /** It has been current a moment ago, whatever the look that runs now will bring. */
+  get isUpToDate(): boolean {
+    return Date.now() - this._currentAt < MOMENT;
+  }
 
   /** The newest page at first; from then on all that is newer, however many pages that takes. */
   newer$(limit: boolean): Observable<Entries> {
@@ -118,6 +128,7 @@ export class ChatHistory {
     this._isLoaded.set(false);
     this._isComplete.set(false);
     this._isCurrent.set(false);
+    this._currentAt = -Infinity;
     this.entries$.next([]);
     this._cleared$.next();
   }
@@ -141,6 +152,7 @@ export class ChatHistory {
         }
         const mayHaveMore = !!since && limit && this._since !== since;
         this._isCurrent.set(!mayHaveMore);
+        this._currentAt = mayHaveMore ? -Infinity : Date.now();
         return mayHaveMore ? this._catchUp$(limit) : EMPTY;
       }),
     );

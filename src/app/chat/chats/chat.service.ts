@@ -294,7 +294,9 @@ export class ChatService {
   }
 
   /** What is held of the chat's messages, for a page to follow. */
-  history(chatId: number): Pick<ChatHistory, 'entries$' | 'isLoaded' | 'isComplete' | 'isCurrent'> {
+  history(
+    chatId: number,
+  ): Pick<ChatHistory, 'entries$' | 'isLoaded' | 'isComplete' | 'isCurrent' | 'isUpToDate'> {
     return this._history(chatId);
   }
 

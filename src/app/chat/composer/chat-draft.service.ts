@@ -115,7 +115,7 @@ export class ChatDraft {
         request$: this._chatService.createMessage$(this._chatId, toFormData(sent)),
         newest$: this._newest$(),
         known: messagesIn(this._entries()),
-        isUpToDate: () => this._chatService.history(this._chatId).isCurrent(),
+        isUpToDate: this._chatService.history(this._chatId).isUpToDate,
         isSame: this._isOwn(sent),
       })
       .pipe(takeUntil(this._authService.logout$));

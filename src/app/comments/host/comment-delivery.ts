@@ -26,7 +26,7 @@ export class CommentDelivery {
       request$: this._source.create$(draft).pipe(expectReply(isRecord<Comment>)),
       newest$: this._comments$,
       known: withAnswers(known),
-      isUpToDate: () => !!known,
+      isUpToDate: !!known,
       isSame: (comment) => this._isSame(comment, draft),
     });
   }

@@ -82,7 +82,7 @@ describe('a write that fails', () => {
             request$: defer(() => (count++ ? of({ ...record, id: 3 }) : fail$(status))),
             newest$: of([older, record]),
             known: [recordAt(1, now - 1, 'like')],
-            isUpToDate: () => true,
+            isUpToDate: true,
             isSame: ({ text }) => text === 'like',
           }),
         );
@@ -103,7 +103,7 @@ describe('a write that fails', () => {
           request$: defer(() => replies.shift()!),
           newest$: of([{ id: 1, created_at: yesterday }]),
           known: [],
-          isUpToDate: () => true,
+          isUpToDate: true,
           isSame: () => true,
         }),
       );

@@ -25,7 +25,7 @@ export interface Parcel<T extends Dated> {
   /** Those that are known already. */
   readonly known: readonly Identified[];
   /** Nothing recent is missing among them, so the newest one tells the server's time. */
-  readonly isUpToDate: () => boolean;
+  readonly isUpToDate: boolean;
   /** Whether the record is the user's own, and says what is being sent. */
   readonly isSame: (record: T) => boolean;
   /** Does for a record that was found what its reply would have done. */
@@ -38,7 +38,8 @@ export interface Parcel<T extends Dated> {
  * newest records, and fails if these can't be loaded.
  */
 export class SendOnce<T extends Dated> {
-  private _unsure: { readonly knownIds: ReadonlySet<number>; earliest: number } | null = null;
+  private _unsure: { readonly knownIds: ReadonlySet<number>; readonly earliest: number } | null =
+    null;
 
   send$(parcel: Parcel<T>): Observable<T> {
     return defer(() => (this._unsure ? this._arrived$(parcel) : of(undefined))).pipe(
@@ -66,20 +67,15 @@ export class SendOnce<T extends Dated> {
   }
 
   private _post$({ request$, known, isUpToDate }: Parcel<T>): Observable<T> {
-    const sentAt = Date.now();
-    const unsure = (this._unsure ??= {
+    const times = known.map(({ created_at = 0 }) => +new Date(created_at));
+    this._unsure ??= {
       knownIds: new Set(known.map(({ id }) => id)),
-      earliest: sentAt - CLOCK_LEEWAY,
-    });
-    const end = (error?: unknown) => {
-      if (!error || isRefusal(error)) {
-        this._unsure = null;
-      } else if (isUpToDate()) {
-        const times = known.map(({ created_at = 0 }) => +new Date(created_at));
-        unsure.earliest = Math.min(unsure.earliest, Math.max(sentAt - CLOCK_ERROR, ...times));
-      }
+      earliest: isUpToDate
+        ? Math.max(Date.now() - CLOCK_ERROR, ...times)
+        : Date.now() - CLOCK_LEEWAY,
     };
-    return request$.pipe(tap({ next: () => end(), error: end }));
+    const settle = () => (this._unsure = null);
+    return request$.pipe(tap({ next: settle, error: (error) => isRefusal(error) && settle() }));
   }
 }
 

@@ -67,7 +67,7 @@ export class PostDelivery {
       newest$: this._newest$(channel),
       // The feed lacks those that aren't out yet.
       known: [...posts, ...this._unpublishedService.unpublished$.value, ...[source ?? []].flat()],
-      isUpToDate: () => posts.length > 0,
+      isUpToDate: posts.length > 0,
       isSame: (post) => post.owner_info?.id === ownId && post.channel === channel && isSame(post),
       adopt,
     });
