@@ -237,10 +237,12 @@ export class DemoServer {
   }
 }
 
-/** A file with a hash in its name never changes. */
+/** A file with a hash in its name never changes. An icon has to be there without a connection, too. */
 function allowCaching(reply: FastifyReply, path: string): void {
   const hasHash = /-[\w-]{8}\.(js|css)$/.test(path);
-  reply.header('Cache-Control', hasHash ? 'public, max-age=31536000, immutable' : 'no-cache');
+  const isAsset = /\/dist\/\w+\/assets\//.test(path);
+  const others = isAsset ? 'public, max-age=86400' : 'no-cache';
+  reply.header('Cache-Control', hasHash ? 'public, max-age=31536000, immutable' : others);
 }
 
 async function refuseStrangers(request: FastifyRequest, reply: FastifyReply): Promise<void> {

@@ -15,7 +15,9 @@ export function mediaRoutes(
   installations: () => readonly Installation[],
 ): (media: FastifyInstance) => Promise<void> {
   return async (media) => {
-    media.get('/logo.svg', (_request, reply) => reply.type('image/svg+xml').send(LOGO));
+    media.get('/logo.svg', (_request, reply) =>
+      reply.header('Cache-Control', 'public, max-age=86400').type('image/svg+xml').send(LOGO),
+    );
 
     media.get<{ Params: { file: string } }>('/people/:file', ({ params }, reply) =>
       reply

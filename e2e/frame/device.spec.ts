@@ -1,5 +1,6 @@
 import { settingsOf } from '../../demo/system/settings.ts';
-import { expect, look, openAs, test } from '../road.ts';
+import { bubble, row, start } from '../chat/steps.ts';
+import { button, expect, look, openAs, test } from '../road.ts';
 
 test('a grey bar tells that the server does not answer, until it answers again', async ({
   page,
@@ -40,6 +41,28 @@ test('a message covers the screen while the device is offline, until it is close
   await page.getByRole('button', { name: 'Close' }).click();
   await expect(message).toBeHidden();
   await page.getByRole('link', { name: 'Chat' }).click();
+});
+
+test('a chat that is opened in a tunnel has its icons', async ({ page, demo, context }) => {
+  const lost: string[] = [];
+  page.on('requestfailed', (request) => lost.push(new URL(request.url()).pathname));
+  await start(page, demo, 'carla', '/chat');
+  await row(page, 'bis dann').click();
+  await expect(bubble(page, 'bis dann')).toBeVisible();
+  await button(page, 'Back').click();
+  await page.clock.runFor(11_000);
+  await expect(bubble(page, 'bis dann')).toBeHidden();
+  // The browser's memory lets go of them, as it does after some time.
+  await page.requestGC();
+  await context.setOffline(true);
+  await button(page, 'Close').click();
+
+  await row(page, 'bis dann').click();
+
+  await expect(bubble(page, 'bis dann')).toBeVisible();
+  // Long enough for the icons to fail.
+  await page.waitForTimeout(500);
+  expect(lost.filter((path) => path.startsWith('/assets/'))).toEqual([]);
 });
 
 test("the company's own web page stands in the app", async ({ page, demo, baseURL }) => {
