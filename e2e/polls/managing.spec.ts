@@ -255,6 +255,27 @@ for (const { saved, then } of [
   });
 }
 
+test('a poll for next week is still one after a change before it has failed', async ({
+  page,
+  demo,
+}) => {
+  const poll = draftOf(demo);
+  const date = dayIn(7);
+  await openAs(page, demo, 'anna', `/polls/edit_pages/${poll.id}`);
+  const fail = await holdBack(page, '**/update_order_values/', (route) => route.abort());
+  await button(page, 'Move').nth(1).press('ArrowUp');
+  await chooseInMenu(page, 'Publish poll');
+  await page.getByLabel('Date').fill(date);
+  await button(page, 'Publish').click();
+  fail();
+  await expect(page.getByRole('alert')).toContainText('It may have been saved');
+
+  await button(page, 'Publish').press('Enter');
+
+  const day = date.split('-').reverse().join('.');
+  await expect(page.getByRole('status')).toContainText(`The poll will be published on ${day}`);
+});
+
 test('after two moves of which the first fails, the order shown is the stored one', async ({
   page,
   demo,

@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal, output } from '@angular/core';
+import { Component, inject, input, linkedSignal, output, untracked } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { Router } from '@angular/router';
 
@@ -54,7 +54,7 @@ export class PollCreateDublicateComponent {
   readonly poll = input.required<Poll>();
   readonly requestAbort = output();
 
-  protected readonly title = linkedSignal(() => this.poll().title);
+  protected readonly title = linkedSignal(() => untracked(this.poll).title);
   protected readonly sending = new Sending();
   private readonly _input = askAfterInput();
 

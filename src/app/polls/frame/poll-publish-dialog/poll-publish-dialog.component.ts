@@ -6,6 +6,7 @@ import {
   input,
   linkedSignal,
   output,
+  untracked,
 } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
@@ -47,16 +48,18 @@ export class PollPublishDialogComponent {
   readonly poll = input.required<Poll>();
   readonly requestCancel = output();
 
-  /** What stands in the fields, also in those that are switched off. */
+  /** What stands in the fields, also in those that are switched off. The poll may change below them. */
   protected readonly fields = linkedSignal((): PollPublishingData => {
-    const { closing_date, publishing_date, publishing_date_until, is_uncompletable } = this.poll();
+    const { closing_date, publishing_date, publishing_date_until, is_uncompletable } = untracked(
+      this.poll,
+    );
     const start = publishing_date ?? new Date().toISOString();
     return { closing_date, publishing_date: start, publishing_date_until, is_uncompletable };
   });
   protected readonly isDatePublishingUntil = linkedSignal(
-    () => !!this.poll().publishing_date_until,
+    () => !!untracked(this.poll).publishing_date_until,
   );
-  protected readonly isClosingDate = linkedSignal(() => !!this.poll().closing_date);
+  protected readonly isClosingDate = linkedSignal(() => !!untracked(this.poll).closing_date);
   protected readonly publishingData = computed((): PollPublishingData => {
     const { closing_date, publishing_date, publishing_date_until, is_uncompletable } =
       this.fields();
