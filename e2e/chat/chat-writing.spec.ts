@@ -317,6 +317,23 @@ test('a shared picture that loads slowly goes to the chosen chat, and to no othe
   await expect(page.locator('zen-chat-message-input .badge')).toHaveCount(0);
 });
 
+test('a share that was cancelled comes into no chat, not even what loads later', async ({
+  page,
+  demo,
+}) => {
+  await playShare(page, { loadTimes: [0, MINUTE] });
+  await start(page, demo, 'carla', '/');
+  await button(page, 'Cancel').click();
+  await row(page, 'Bruno Favre').click();
+  await field(page).fill('Salut Bruno');
+
+  await page.clock.fastForward(MINUTE);
+
+  // Long enough for the picture to arrive.
+  await page.waitForTimeout(500);
+  await expect(field(page)).toHaveValue('Salut Bruno');
+});
+
 test('what is shared while a post is written waits until the post is done', async ({
   page,
   demo,

@@ -8,6 +8,9 @@ import { AuthService } from '@core/account/auth.service';
 import { DeviceShareService } from '@core/bridge/files/device-share.service';
 import { SharedItem } from '@core/bridge/native-bridge';
 
+/** Stands for the chat of a share that was cancelled. */
+const NO_CHAT = -1;
+
 interface WaitingItem {
   readonly item: SharedItem;
   /** Null until the user has chosen a chat for it. */
@@ -42,7 +45,7 @@ export class ChatShareService {
       });
     this._deviceShareService.shareItem$
       .pipe(
-        filter((item) => !!item.text || isPicture(item)),
+        filter((item) => this._chatId() !== NO_CHAT && (!!item.text || isPicture(item))),
         takeUntilDestroyed(this._destroyRef),
       )
       .subscribe((item) =>
@@ -82,7 +85,9 @@ export class ChatShareService {
     };
   }
 
+  /** No chat gets what was shared, nor what of it loads later. */
   clear(): void {
+    this._chatId.set(NO_CHAT);
     this._items.set([]);
   }
 
