@@ -382,6 +382,17 @@ test('the list is filtered, and a poll is hidden and shown again', async ({ page
   await expect(page.getByRole('link', { name: 'Hidden polls' })).toBeHidden();
 });
 
+test('what stands in angle brackets is read, too', async ({ page, demo }) => {
+  const content = 'Fragen? Anna Berger <anna@seeblick.example>, a<b';
+  const [first] = pollOf(demo, OUTING).pages;
+  const options = [{ id: 1, content, limit: null }];
+  first?.items.forEach((item) => Object.assign(item, { title: content, content, options }));
+  await openAs(page, demo, 'carla', `/polls/detail/${pollOf(demo, OUTING).id}`);
+
+  // An information's title and text, a question, and its choice.
+  await expect(page.getByText(content)).toHaveCount(4);
+});
+
 test('a colour that is an address is not called', async ({ page, demo }) => {
   const color = 'url(https://elsewhere.example/pixel.svg#a)';
   newsOf(demo.installation()).channels.forEach((channel) => Object.assign(channel, { color }));

@@ -1,6 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
+import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { AnswerField } from '../base/answer-field';
 import { FormComponentInfoBoxComponent } from '../base/info-box.component';
@@ -8,7 +9,7 @@ import { ChoiceAnswer, FormFieldValues } from '../form-field.model';
 
 @Component({
   selector: 'zen-base-form-components-multiple-choice',
-  imports: [FormComponentInfoBoxComponent, FormOptionsComponent, SafeLinksDirective],
+  imports: [FormComponentInfoBoxComponent, FormOptionsComponent, Nl2brPipe, SafeLinksDirective],
   templateUrl: './multiple-choice.component.html',
   styleUrl: './multiple-choice.component.scss',
 })

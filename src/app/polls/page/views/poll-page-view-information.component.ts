@@ -12,7 +12,7 @@ import { PollMediaComponent } from '../poll-media/poll-media.component';
   selector: 'zen-poll-page-view-information',
   imports: [Nl2brPipe, PollMediaComponent, TruncatePipe],
   template: `
-    <h2 class="title" [innerHTML]="translation()?.title ?? item().title"></h2>
+    <h2 class="title" [innerHTML]="translation()?.title ?? item().title | nl2br"></h2>
     <div [innerHTML]="translation()?.content ?? item().content | nl2br"></div>
     <zen-poll-media
       gallery="tapped"

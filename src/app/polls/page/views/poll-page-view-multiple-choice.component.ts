@@ -2,13 +2,14 @@ import { Component, computed, input, output } from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { FormOptionsComponent } from '@shell/inputs/form-options/form-options.component';
+import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { Poll, PollItemTranslation, PollMultipleChoice } from '../../poll.model';
 
 /** A question that is answered by choosing one or several options. */
 @Component({
   selector: 'zen-poll-page-view-multiple-choice',
-  imports: [FormOptionsComponent, TranslatePipe],
+  imports: [FormOptionsComponent, Nl2brPipe, TranslatePipe],
   templateUrl: './poll-page-view-multiple-choice.component.html',
   styleUrl: './view.scss',
   hostDirectives: [SafeLinksDirective],

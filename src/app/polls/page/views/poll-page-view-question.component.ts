@@ -6,6 +6,7 @@ import { objectUrls } from '@shell/inputs/files/object-urls';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
+import { Nl2brPipe } from '@shell/widgets/text/nl2br.pipe';
 import { SafeLinksDirective } from '@shell/widgets/text/safe-links.directive';
 import { Poll, PollItemTranslation, PollQuestion, PollQuestionAnswer } from '../../poll.model';
 import { PollMediaComponent } from '../poll-media/poll-media.component';
@@ -13,7 +14,7 @@ import { PollMediaComponent } from '../poll-media/poll-media.component';
 /** An open question, which is answered with a text, photos or a video. */
 @Component({
   selector: 'zen-poll-page-view-question',
-  imports: [FormsModule, PollMediaComponent, TextBoxComponent, TranslatePipe],
+  imports: [FormsModule, Nl2brPipe, PollMediaComponent, TextBoxComponent, TranslatePipe],
   templateUrl: './poll-page-view-question.component.html',
   styleUrl: './view.scss',
   hostDirectives: [SafeLinksDirective],

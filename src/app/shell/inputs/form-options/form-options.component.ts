@@ -1,5 +1,6 @@
 import { Component, computed, input, linkedSignal, output, signal, untracked } from '@angular/core';
 
+import { Nl2brPipe } from '../../widgets/text/nl2br.pipe';
 import { uniqueId } from '../unique-id';
 
 /** One row of the option list. */
@@ -13,6 +14,7 @@ export interface FormOption {
 /** A list of choices that stand open on the page; its selection holds the values as texts. */
 @Component({
   selector: 'zen-base-form-options',
+  imports: [Nl2brPipe],
   templateUrl: './form-options.component.html',
   styleUrl: './form-options.component.scss',
 })

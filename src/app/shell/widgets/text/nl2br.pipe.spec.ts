@@ -10,6 +10,10 @@ describe('Nl2brPipe', () => {
       sanitize: true,
       expected: '<b>a</b><br><img src="x">',
     },
+    {
+      value: 'Anna <anna@b.example>, a<b, <i>c</i> < d',
+      expected: 'Anna &lt;anna@b.example>, a&lt;b, <i>c</i> &lt; d',
+    },
     { value: 7, expected: 7 },
     { value: undefined, expected: undefined },
   ])('turns $value into $expected', ({ value, sanitize, expected }) => {

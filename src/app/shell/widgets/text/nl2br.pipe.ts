@@ -1,7 +1,13 @@
 import { inject, Pipe, PipeTransform, SecurityContext } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
-/** Turns the line breaks of a text into those of markup. The result is shown through `[innerHTML]`. */
+/** A "<" that begins no element: nothing closes it, or a mail address stands in the brackets. */
+const TYPED_BRACKET = /<(?![^<]*>)|<(?=[^\s<>@]+@[^\s<>@]+>)/g;
+
+/**
+ * Turns the line breaks of a text that may hold markup into those of markup, and keeps the brackets that
+ * somebody has typed. The result is shown through `[innerHTML]`.
+ */
 @Pipe({ name: 'nl2br' })
 export class Nl2brPipe implements PipeTransform {
   private readonly _sanitizer = inject(DomSanitizer);
@@ -11,7 +17,7 @@ export class Nl2brPipe implements PipeTransform {
     if (typeof value !== 'string') {
       return value;
     }
-    const markup = value.replace(/\r\n|\r|\n/g, '<br />');
+    const markup = value.replace(TYPED_BRACKET, '&lt;').replace(/\r\n|\r|\n/g, '<br />');
     return sanitize ? (this._sanitizer.sanitize(SecurityContext.HTML, markup) ?? '') : markup;
   }
 }
