@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 
-import { button, expect, sweep, tap, test } from '../road.ts';
-import { bubble, groupOf, lookAt, pollFor, say, start } from './steps.ts';
+import { formatTime } from '../../demo/chat/time.ts';
+import { DAY, MINUTE } from '../../demo/frame/time.ts';
+import { button, expect, openInEnglish, sweep, tap, test } from '../road.ts';
+import { bubble, groupOf, lookAt, pollFor, row, say, start } from './steps.ts';
 
 const TITLE = 'Werkstatt & Laden';
 
@@ -140,6 +142,31 @@ test('finds an old message, and reads on from it to the end without a hole', asy
 
   await expect.poll(() => shownIds(page)).toEqual(chat.entries.map(({ id }) => id));
   await expect(bubble(page, 'Ersatzschlüssel')).toBeInViewport({ ratio: 1 });
+});
+
+test('one tap leads from a search hit to the end, though a day above it grows on the way', async ({
+  page,
+  demo,
+}) => {
+  const chat = groupOf(demo, TITLE);
+  const noon = new Date().setUTCHours(12, 0, 0, 0) - DAY;
+  // The first messages that are drawn begin amid a day.
+  chat.entries.toReversed().forEach((entry, index) => {
+    const time = noon - Math.floor(index / 14) * DAY - (index % 14) * MINUTE;
+    Object.assign(entry, { created_at: formatTime(time) });
+  });
+  await openInEnglish(page, demo, 'carla', `/chat/chat/${chat.id}`);
+  await expect(page.locator('.day.measured').last()).toBeAttached();
+  await page.locator('zen-base-top-menu-icon').click();
+  await page.getByRole('searchbox').fill('Ersatzschlüssel');
+  await page.getByRole('searchbox').press('Enter');
+  await row(page, 'Bruno Favre').click();
+  await expect(page.locator('[data-id]')).toHaveCount(chat.entries.length);
+  await expect(page.locator('.highlighted')).toBeHidden();
+
+  await button(page, 'To the newest message').click();
+
+  await expect(page.locator('[data-id]').last()).toBeInViewport();
 });
 
 test('opens at the message of the address', async ({ page, demo }) => {

@@ -44,6 +44,10 @@ export class StillView {
     const observer = new ResizeObserver(() => {
       resting.follow();
       this.update();
+      if (this._isLeaving) {
+        // The browser glides to where the end was before a day above it grew.
+        box.scrollTop = 0;
+      }
     });
     observer.observe(list);
     box.addEventListener('scroll', () => this._followScroll(box), { passive: true, signal });
