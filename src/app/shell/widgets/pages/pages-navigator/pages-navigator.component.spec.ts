@@ -39,4 +39,14 @@ describe('PagesNavigatorComponent', () => {
     const inputs = { pages, emptyPages: pages, activePage: 11, canEdit: true };
     expect(await buttonsWith(inputs)).toEqual(names);
   });
+
+  it('shows the active number beside the buttons where there is no room for all', async () => {
+    await page.viewport(360, 640);
+
+    await buttonsWith({ pages: PAGES, activePage: 18, startText: 'Process', canEdit: true });
+
+    const button = (name: string) => page.getByRole('button', { name }).element();
+    const { right } = button('Page 8').getBoundingClientRect();
+    expect(right).toBeLessThanOrEqual(button('Remove page').getBoundingClientRect().left);
+  });
 });

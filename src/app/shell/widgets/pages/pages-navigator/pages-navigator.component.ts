@@ -1,4 +1,12 @@
-import { Component, computed, input, output } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
 
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { NavigationCreateButtonComponent } from '../../buttons/create/navigation-create-button.component';
@@ -47,4 +55,14 @@ export class PagesNavigatorComponent {
     const start = Math.max(0, Math.min(active - Math.floor(WINDOW / 2), tabs.length - WINDOW));
     return active < 0 ? tabs : tabs.slice(start, start + WINDOW);
   });
+  private readonly _strip = viewChild.required<ElementRef<HTMLElement>>('strip');
+
+  constructor() {
+    // On a phone, five numbers have no room beside the buttons.
+    afterRenderEffect(() => {
+      this.tabs();
+      const active = this._strip().nativeElement.querySelector('[aria-current]');
+      active?.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }
