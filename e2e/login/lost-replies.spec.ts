@@ -1,5 +1,5 @@
 import { cutLine, holdBack, loseReply } from '../line.ts';
-import { answer, button, expect, openInEnglish, personOf, signIn, test } from '../road.ts';
+import { answer, button, expect, openInEnglish, personOf, test } from '../road.ts';
 
 const PASSWORD = 'Hello-2-you';
 
@@ -17,32 +17,52 @@ test('the first password is set although its answer got lost', async ({ page, de
   expect(personOf(demo, 'nino').password).toBe(PASSWORD);
 });
 
-test('another first password replaces the one whose answer got lost', async ({ page, demo }) => {
+test('no other first password is typed while the one before may hold', async ({ page, demo }) => {
+  const field = page.getByLabel('Enter password');
   const next = button(page, 'Continue');
   const told = page.getByRole('alert').filter({ hasText: 'may have been saved' });
-  const type = async (password: string) => {
-    await page.getByLabel('Enter password').fill(password);
-    await page.getByLabel('Confirm password').fill(password);
-    await next.click();
-  };
   await openInEnglish(page, demo, 'nino');
   await button(page, 'Agree').click();
   await answer(page, 'Agree');
+  await field.fill(PASSWORD);
+  await page.getByLabel('Confirm password').fill(PASSWORD);
   await loseReply(page, /set_password/);
   const mend = await cutLine(page, /\/whoami\/$/);
-  await type(PASSWORD);
+  await next.click();
   await expect(told).toBeVisible();
+  await expect(field).toBeDisabled();
   // Another look ends without a line, too.
   await next.click();
   await expect(told).toBeHidden();
   await expect(told).toBeVisible();
   mend();
 
+  await next.click();
+
+  await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
+  expect(personOf(demo, 'nino').password).toBe(PASSWORD);
+});
+
+test('another first password is taken once the one before is known not to hold', async ({
+  page,
+  demo,
+}) => {
+  const type = async (password: string) => {
+    await page.getByLabel('Enter password').fill(password);
+    await page.getByLabel('Confirm password').fill(password);
+    await button(page, 'Continue').click();
+  };
+  await openInEnglish(page, demo, 'nino');
+  await button(page, 'Agree').click();
+  await answer(page, 'Agree');
+  demo.addMishap({ path: '/set_password/', status: 502 });
+  await type(PASSWORD);
+  await expect(page.getByRole('alert')).toBeVisible();
+
   await type('Something-else-3');
 
-  await expect(page).toHaveURL(/#\/user\/login$/);
-  await signIn(page, 'nino', 'Something-else-3');
-  await expect(button(page, 'Nino Keller')).toBeVisible();
+  await expect(page.getByLabel('Enter e-mail address')).toBeVisible();
+  expect(personOf(demo, 'nino').password).toBe('Something-else-3');
 });
 
 test('the first login takes nothing that it would not save', async ({ page, demo }) => {

@@ -27,7 +27,7 @@ import '@core/i18n/texts/core.texts';
 import '@core/i18n/texts/settings.texts';
 import { TranslatePipe } from '@core/i18n/translate.pipe';
 import { ChangeOnce } from '@core/server/change-once';
-import { isUnanswered, UnansweredError } from '@core/server/unanswered';
+import { UnansweredError } from '@core/server/unanswered';
 import { takeFiles } from '@shell/inputs/files/take-files';
 import { TextBoxComponent } from '@shell/inputs/text-box/text-box.component';
 import { MessageService } from '@shell/page/message.service';
@@ -84,6 +84,8 @@ export class UserLoginInitialComponent {
 
   protected readonly password = signal('');
   protected readonly passwordConfirmation = signal('');
+  /** The password that stands there may hold already, so no other one can be typed. */
+  protected readonly isPasswordDoubtful = signal(false);
   protected readonly email = signal('');
   /** The file that was picked, with what the server made of it to be shown. */
   protected readonly photo = signal<{ readonly file: File; readonly preview: string } | null>(null);
@@ -96,10 +98,6 @@ export class UserLoginInitialComponent {
 
   /** After a success, the server refuses a second try, since that lacks the current password. */
   private readonly _passwordChange = new ChangeOnce<unknown>();
-  /** The first password that went out without an answer: it may hold. */
-  private _doubtfulPassword = '';
-  /** The same once the app knows that it does. */
-  private _currentPassword = '';
   private readonly _photoPicked$ = new Subject<File>();
   /** The account with all that the steps have changed. */
   private readonly _newAccount$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
@@ -193,46 +191,20 @@ export class UserLoginInitialComponent {
   }
 
   private _submitPassword(): void {
-    // As the login page does it, or nobody could sign in with a blank at the end.
-    const [password, password_confirmation] = [
-      this.password().trim(),
-      this.passwordConfirmation().trim(),
-    ];
-    const account$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
+    const changed$ = loadAccount$(this._profileService, { isFresh: true }).pipe(
       timeout({ first: LOOK_TIME, with: () => throwError(() => new UnansweredError({})) }),
-    );
-    const isOther = !!this._doubtfulPassword && this._doubtfulPassword !== password;
-    const former$ = isOther
-      ? account$.pipe(
-          map(({ is_ever_logged_in }) => (is_ever_logged_in ? this._doubtfulPassword : '')),
-        )
-      : of('');
-    const changed$ = account$.pipe(
-      // If another one holds already, the account tells nothing of this one.
-      map((account) =>
-        account.is_ever_logged_in && !(isOther && this._currentPassword) ? account : null,
-      ),
-    );
-    const change$ = former$.pipe(
-      tap((former) => (this._currentPassword = former)),
-      switchMap((password_current) =>
-        this._profileService.setPassword$({
-          password,
-          password_confirmation,
-          ...(password_current && { password_current }),
-        }),
-      ),
       tap({
-        // The server may have ended the login with the password before.
-        next: () => this._currentPassword && this._profileService.update(),
-        error: (failure) => {
-          if (isUnanswered(failure)) {
-            this._doubtfulPassword ||= password;
-          }
-        },
+        subscribe: () => this.isPasswordDoubtful.set(true),
+        next: () => this.isPasswordDoubtful.set(false),
       }),
+      map((account) => (account.is_ever_logged_in ? account : null)),
     );
-    this.sending.send(this._passwordChange.send$(password, change$, changed$), {
+    const change$ = this._profileService.setPassword$({
+      // As the login page does it, or nobody could sign in with a blank at the end.
+      password: this.password().trim(),
+      password_confirmation: this.passwordConfirmation().trim(),
+    });
+    this.sending.send(this._passwordChange.send$('password', change$, changed$), {
       done: () => this._setState(this.account()?.email ? this._stepAfterEmail() : 'email'),
       failed: (failure) => {
         const text = (field: string) => this._errorText('change_password', field, failure.error);
