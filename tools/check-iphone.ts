@@ -138,7 +138,10 @@ async function lookAtPages(): Promise<void> {
       console.log(`${label}: fine`);
     }
   } finally {
-    process.kill(-(driver.pid ?? 0));
+    // Without an id it never started, and 0 would stand for this process and its own group.
+    if (driver.pid) {
+      process.kill(-driver.pid);
+    }
     await demo.close();
     rmSync(home, { recursive: true, force: true, maxRetries: 5 });
   }
