@@ -101,6 +101,7 @@ export class PollService {
       this.polls$.next(null);
       this.isFailed$.next(false);
       this.pollTranslationTitles$.next([]);
+      this._pageChanges.clear();
     });
     this._translationService.automatedTranslationLanguage$
       .pipe(distinctUntilChanged())
