@@ -64,7 +64,7 @@ export class NewsPostService extends PostRequests {
   readonly postImportantChanges$ = new Subject<readonly PostImportantChange[]>();
   /** The user's unpublished posts may have changed. */
   readonly postsUnpublished$ = new Subject<boolean>();
-  /** A saved post. An editor that is left without saving emits its post, too, which closes it. */
+  /** A saved post, or the unchanged one of an editor that was left without saving. */
   readonly postUpdated = new Subject<NewsPost>();
   readonly postUpdated$ = this.postUpdated.asObservable();
   readonly postDeleted$ = new Subject<number>();

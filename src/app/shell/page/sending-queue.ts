@@ -38,8 +38,8 @@ export class SendingQueue {
   }
 
   /**
-   * The same for what makes the changes before it final. It isn't sent if one for which it waits fails,
-   * nor if it is no longer wanted when its turn comes.
+   * The same for what makes the changes before it final. It isn't sent if one for which it waits fails and
+   * went in by `add`, nor if it is no longer wanted when its turn comes.
    */
   afterAll$<T>(change$: Observable<T>, isWanted: () => boolean): Observable<T> {
     return defer(() => {
